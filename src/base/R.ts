@@ -17,7 +17,7 @@ export function setLang(code: string): boolean {
 }
 
 interface Tables<S, A, P> {
-  /** Chinese texts, and `en`: English ones where they exist, also for the base texts. `%1` is replaced by the first argument. */
+  /** Chinese texts, and their English in `en`, also for the base texts. `%1` is the first argument. */
   strings?: S;
   en?: Partial<Record<keyof S | keyof typeof strings, string>>;
   arrays?: A;
@@ -25,10 +25,7 @@ interface Tables<S, A, P> {
   pictures?: P;
 }
 
-/**
- * The texts and pictures of one package. Each package creates its own `R` next to its tables, and all of them include the base
- * texts. An unknown key does not compile.
- */
+/** The texts and pictures of one package, together with the base texts. An unknown key does not compile. */
 export class Resources<
   S extends Table<string> = Record<never, string>,
   A extends Table<readonly string[]> = Record<never, readonly string[]>,

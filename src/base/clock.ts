@@ -3,10 +3,7 @@ import { Config, setting } from "./phone/Config";
 
 const lead = setting("clock.lead", { of: "phone", secret: false });
 
-/**
- * The service's clock. Every connection to the service corrects it. Its last difference is stored, so that a new start knows
- * the time at once.
- */
+/** The service's clock, corrected by every connection to it. Its difference is stored for the next start. */
 export const clock = new Clock({
   get lead() {
     return Config.getInt(lead);

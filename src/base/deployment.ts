@@ -20,8 +20,8 @@ export const withPort = (address: string) => (deployment.local ? address.replace
 
 const { local = false, once = local }: { local?: boolean; once?: boolean } = deployment;
 /**
- * Whether the service executes a request only once, however often it arrives with the same `once`. If not, requests that cost
- * something must not be sent again automatically.
+ * Whether the service executes a request only once if it arrives again with the same `once`. If not, never repeat requests that
+ * cost something.
  */
 export const knowsOnce = pageConfig.once ?? once;
 

@@ -28,7 +28,7 @@ export class Events<Map = EventMap> {
     return added;
   }
 
-  /** Calls all listeners. An error in one is reported and does not stop the others; one that is removed meanwhile is skipped. */
+  /** Calls all listeners. One that fails does not stop the others; one that is removed meanwhile is skipped. */
   emit<Name extends keyof Map>(name: Name, ...[data]: Data<Map, Name>) {
     for (const added of this.#listeners?.get(name) ?? []) {
       if (!this.#listeners?.get(name)?.includes(added)) continue;

@@ -30,7 +30,7 @@ export interface GiftManager {}
 export interface PremadeManager {}
 // biome-ignore-end lint/suspicious/noEmptyInterface: see above
 
-/** The operations by which features call each other. Those that open a page return a promise; the others return at once. */
+/** The operations by which features call each other. Only those that open a page return a promise. */
 export interface Managers {
   main: MainManager;
   settings: SettingsManager;
@@ -77,6 +77,6 @@ export function registerManager<Key extends ManagerKey>(key: Key, operations: Pa
 
 export const getManager = <Key extends ManagerKey>(key: Key) => (managers[key] ?? missing) as Managers[Key];
 
-/** Whether this build has a manager, or one of its operations. Menus, sheets and bars leave out what is missing. */
+/** Whether this build has a manager, or one of its operations. Menus and bars leave out what is missing. */
 export const hasManager = <Key extends ManagerKey>(key: Key, operation?: keyof Managers[Key]) =>
   key in managers && (operation === undefined || Object.hasOwn(managers[key] ?? {}, operation));

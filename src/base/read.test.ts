@@ -33,7 +33,7 @@ test.each([
 
 test("a serial cannot be read as a number", () => {
   const order = { id: "1344200000000000001" } as unknown as Untrusted<{ id: Serial }>;
-  // @ts-expect-error: the compiler is what is tested
+  // @ts-expect-error: a serial is no number
   toInt(toObject(order).id);
   expect(toSerial(toObject(order).id)).toBe("1344200000000000001");
 });
@@ -68,18 +68,18 @@ test("an item that cannot be read is skipped, and the others stay in the list", 
 test("only declared fields can be read, also from a reply that has two forms", () => {
   const rows = [{ uid: 7 }] as unknown as Untrusted<{ uid: number }[] | Nothing>;
   expect(toItems(rows, ({ uid }) => toInt(uid))).toEqual([7]);
-  // @ts-expect-error: the compiler is what is tested
+  // @ts-expect-error: `id` is not declared
   expect(toItems(rows, ({ id }) => toInt(id))).toEqual([0]);
-  // @ts-expect-error: here as well
+  // @ts-expect-error: `id` is not declared here either
   expect(toObject({} as Untrusted<{ uid: number } | Nothing>).id).toBeUndefined();
 });
 
 test("oneOf gives the default for an unknown value, and the default must be a known one", () => {
   const words = ["title", "package"] as const;
   expect([oneOf(words, "title"), oneOf(words, "tilte"), oneOf(words, 1, "package")]).toEqual(["title", undefined, "package"]);
-  // @ts-expect-error: it is no word of theirs
+  // @ts-expect-error: the default is no known value
   oneOf(words, "title", "tilte");
-  // @ts-expect-error: what may be missing has to be thought of
+  // @ts-expect-error: the result may be undefined
   const sure: "title" | "package" = oneOf(words, "tilte");
   expect(sure).toBeUndefined();
 });

@@ -2,7 +2,7 @@ import { quoteLongNumbers } from "../../wire/quoteLongNumbers";
 import type { Untrusted, UntrustedFields } from "../../wire/replies";
 import { type Serial, serial } from "../../wire/requestSchema";
 
-/** Lenient readers for data from the network or the disk. They give the default for anything that cannot be read. */
+/** Lenient readers for data from the network or the disk. Unreadable data gives the default. */
 
 /** Excludes serials, which are too long for a number. `toSerial` reads them. */
 type Short<T> = T extends Untrusted<infer Value> ? (Value extends Serial ? never : T) : T;
@@ -13,7 +13,7 @@ export function toInt<T>(value: Short<T>, otherwise = 0): number {
   return typeof value === "string" && /^\s*[+-]?\d+\s*$/.test(value) ? Number(value) : otherwise;
 }
 
-/** Reads a serial. Empty for a number that is too large for JavaScript, because it has already been rounded to another one. */
+/** Reads a serial. Empty for a number too large for JavaScript, which has been rounded to another one. */
 export const toSerial = (value: unknown): Serial =>
   (typeof value === "string" || Number.isSafeInteger(value) ? serial(`${value}`) : undefined) ?? "";
 
@@ -25,8 +25,8 @@ export function toDouble(value: unknown, otherwise = 0): number {
 }
 
 /**
- * Characters to remove: marks that reverse the text after a name, halves of surrogate pairs, which no URL can hold, and more
- * than three accents on a letter, which would cover the lines above.
+ * Characters to remove: marks that reverse later text, halves of surrogate pairs, which no URL can hold, and more than three
+ * accents on a letter, which would cover the lines above.
  */
 const unfit = /[\u061c\u200e\u200f\u202a-\u202e\u2066-\u2069\p{Surrogate}]|\p{Mn}(?<=\p{Mn}{4})/gu;
 

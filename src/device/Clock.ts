@@ -2,13 +2,13 @@
 export interface Stopwatch {
   /** The time that has certainly passed. Use it to end something for good. */
   atLeast(): number;
-  /** The same plus all that the phone may have slept. Use it to hide or refresh something. */
+  /** The longest time that may have passed, with possible sleep. Use it to hide or refresh something. */
   atMost(): number;
 }
 
 /**
- * The service's time, and how long something lasts. If the phone's clock has run ahead of the page, the phone has slept or its
- * clock was put forward. Only the response to a later request tells which.
+ * The service's time, and how long something lasts. If the phone's clock is ahead of the page, the phone has slept or its clock
+ * was changed; only a later response tells which.
  */
 export class Clock {
   /** The service's time when this page started; undefined until the service has told it. */
@@ -61,12 +61,12 @@ export class Clock {
     return Math.floor(this.now / 1000);
   }
 
-  /** Whether a time by the service's clock has certainly passed. None has before the service has told the time. */
+  /** Whether a time by the service's clock has certainly passed. False until the service has told the time. */
   isOver(time: number) {
     return this.#begin !== undefined && this.#begin + this.#passed > time;
   }
 
-  /** Whether a stored time is less than `ms` away. It may lie in the future, if the clock was wrong when it was stored. */
+  /** Whether a stored time is less than `ms` away. A wrong clock may have stored one in the future. */
   isNear(time: number, ms: number) {
     return Math.abs(this.now - time) < ms;
   }

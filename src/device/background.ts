@@ -29,8 +29,8 @@ let ready: (worker: Worker) => void;
 const started = new Promise<Worker>((done) => (ready = done));
 
 /**
- * Starts the worker with the database and the messenger. Both are larger than the first screen, so they load after it; earlier
- * calls wait. Tries again if the connection fails.
+ * Starts the worker with the database and the messenger, again if its code cannot be loaded. Earlier calls wait, as both are
+ * larger than the first screen and load after it.
  */
 export function startBackground(device: string, ears: Ears) {
   const worker = new Worker(new URL("./worker.ts", import.meta.url), { type: "module", name: device });

@@ -16,7 +16,7 @@ async function draw(video: HTMLVideoElement, side: number) {
   return canvas.toDataURL("image/jpeg", 0.8);
 }
 
-/** Takes a frame of a video, as a data URL that fits into a square. Empty if this browser cannot play the video. */
+/** Takes a frame of a video, as a data URL that fits into a square. Empty if the browser cannot play it. */
 export async function captureVideoFrame(film: Blob, side: number): Promise<string> {
   const video = document.createElement("video");
   Object.assign(video, { muted: true, playsInline: true, preload: "auto", src: URL.createObjectURL(film) });

@@ -1,6 +1,6 @@
 /**
- * Commits an IndexedDB transaction right after its last request. WebKit freezes a page that the user leaves, with its open
- * transactions, and the next page would wait for them for ever.
+ * Commits an IndexedDB transaction right after its last request. WebKit freezes the page that a user leaves, and the next one
+ * would wait for its open transactions for ever.
  */
 export const commitTransaction = (change: IDBTransaction) =>
   new Promise<void>((done, fail) => {

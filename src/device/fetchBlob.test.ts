@@ -6,7 +6,7 @@ beforeEach(() => {
   return () => vi.useRealTimers();
 });
 
-/** Serves one byte after each of these pauses, in seconds. Then the file ends, or the connection hangs if it is not whole. */
+/** Serves one byte after each of these pauses, in seconds. If the file is not whole, the connection then hangs. */
 function serve(pauses: number[], isWhole: boolean, length: number) {
   vi.stubGlobal("fetch", async (_: string, { signal }: { signal: AbortSignal }) => {
     const body = new ReadableStream({

@@ -20,7 +20,7 @@ function follow() {
   return settled;
 }
 
-/** Keeps the screen on. Browsers drop the lock when the page is hidden, so it is taken again when the page returns. */
+/** Keeps the screen on. Browsers drop the lock of a hidden page, so it is taken again when the page returns. */
 export async function keepScreenOn(on: boolean): Promise<boolean> {
   if (!("wakeLock" in navigator)) return false;
   wanted = on;

@@ -6,8 +6,8 @@ import { idbResult } from "./idbResult";
 const random = (length: number) => crypto.getRandomValues(new Uint8Array(length));
 
 /**
- * Registers the device's own lock: a key that the browser uses only after a finger or a face was recognised. Its signature is
- * not checked, because the lock only guards what is on this device.
+ * Registers the device's own lock: a key that needs a finger or a face. Its signature is not checked, as the lock only guards
+ * what is on this device.
  */
 export function registerLocalAuth(device: string, appName: string) {
   const facts = openFacts(device);

@@ -1,6 +1,6 @@
 import { idbResult } from "./idbResult";
 
-/** Opens a database and creates missing stores, also in one that has lost them, as nothing else would mend that. */
+/** Opens a database and creates missing stores. One that lost its stores would otherwise stay broken. */
 export async function openStores(name: string, ...stores: string[]): Promise<IDBDatabase> {
   const lacks = (db: IDBDatabase) => stores.filter((store) => !db.objectStoreNames.contains(store));
   const open = (version?: number) => {

@@ -29,9 +29,8 @@ export function registerPayApps({ player, onAway }: Options) {
   registerNative("pay.webview", {
     methods: {
       /**
-       * Opens a payment page in a window of its own, as providers refuse frames and our own page must stay. It keeps its
-       * opener, or else we could not close it. `html`: a page that is here already; the one at `url` (`public/web`) asks for
-       * it. True: the page opens the payment app by itself.
+       * Opens a payment page in a new window, as providers refuse frames. Its opener stays set, or else we could not close it.
+       * `html`: the page itself, which the one at `url` (`public/web`) asks for. True: it opens the payment app by itself.
        */
       launch({ url, html }: { url: string; html?: string }) {
         close();

@@ -54,7 +54,7 @@ const questions: Record<string, () => Promise<unknown>> = {
   geolocation: mayLocate,
 };
 
-/** Asks for the location, for at most 3 seconds: indoors a phone may search for ever. Finding nothing is no refusal. */
+/** Asks for the location, for at most 3 seconds, as a phone may search for ever. Finding nothing is no refusal. */
 function mayLocate() {
   return new Promise<unknown>((done, fail) => {
     const judge = (error: GeolocationPositionError) => (error.code === 1 ? fail(error) : done(error));

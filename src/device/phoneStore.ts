@@ -9,7 +9,7 @@ interface Options {
   buyer(): { device: string; uid: string };
 }
 
-/** Registers the phone's store. It remembers a payment until the app has delivered the goods, even if this page closes. */
+/** Registers the phone's store. It remembers payments until the goods are delivered, even if this page closes. */
 export function registerPhoneStore({ address, buyer }: Options) {
   const { tell, listen } = createListeners();
   const placeOf = (path: string, product = "") => `${address()}${path}?${new URLSearchParams({ ...buyer(), product })}`;

@@ -1,6 +1,6 @@
 import { writeClipboard } from "./clipboard";
 
-/** Shares by the browser's own sheet, or copies the URL if there is none. Both may fail if the last tap is too long ago. */
+/** Opens the browser's sheet, or copies the URL if there is none. Both may fail if the last tap is too long ago. */
 export async function shareByBrowser(card: { title: string; text: string; url: string }): Promise<"shared" | "copied"> {
   if (!("share" in navigator)) {
     await writeClipboard(card.url);

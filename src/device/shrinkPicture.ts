@@ -1,4 +1,4 @@
-/** Shrinks a picture until it fits into a square. Drops the file's metadata, such as the place where it was taken. */
+/** Shrinks a picture until it fits into a square. Drops metadata, such as where it was taken. */
 export async function shrinkPicture(file: Blob, side: number, quality = 0.9): Promise<Blob> {
   const picture = await createImageBitmap(file);
   const scale = Math.min(1, side / Math.max(picture.width, picture.height));

@@ -75,8 +75,8 @@ async function serve(place: () => Place, ears: SongEars, life: AbortSignal) {
 }
 
 /**
- * Registers the server that takes songs from other devices. No browser can be reached from outside, so the service opens an
- * address and forwards what arrives there.
+ * Registers the server that takes songs from other devices. Browsers cannot be reached from outside, so the service opens an
+ * address and forwards the uploads.
  */
 export function registerSongServer(place: () => Place) {
   let life = new AbortController();

@@ -22,8 +22,8 @@ messenger.catch(() => {}); // each call reports it to its caller
 let failedAt = Number.NEGATIVE_INFINITY;
 
 /**
- * Reopens a message store that cannot be read or written; what it lacks comes from the service. One that fails again within a
- * minute is replaced by memory. Returns whether the store caused the error.
+ * Reopens a message store that fails; the service sends what it lacks. A second failure within a minute replaces it by memory.
+ * Returns whether the store was the cause.
  */
 async function heal(error: unknown): Promise<boolean> {
   let trouble = troubleOf(error);

@@ -40,10 +40,7 @@ export const Agora = {
   destroy: () => wish("destroy"),
   setKeepScreenOn: (on: boolean) => wish("setKeepScreenOn", on),
 
-  /**
-   * `loopback`: only this phone plays it. `replace`: the others hear it instead of the microphone. `cycle`: how often it plays;
-   * -1: until it is stopped.
-   */
+  /** `loopback`: only this phone plays it. `replace`: sent instead of the microphone. `cycle`: how often, or -1 without end. */
   startAudioMixing: (filePath: string, loopback = false, replace = false, cycle = -1) =>
     order("startAudioMixing", { filePath, loopback, replace, cycle }),
   pauseAudioMixing: () => order("pauseAudioMixing"),

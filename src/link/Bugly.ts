@@ -11,7 +11,7 @@ export const Bugly = {
     addEventListener("unhandledrejection", ({ reason }) => Bugly.reportError(reason));
   },
 
-  /** Reports an error, without waiting. A report that cannot be sent is dropped, or else it would report itself. */
+  /** Reports an error, without waiting. A report that cannot be sent is dropped, or it would report itself. */
   reportError(error: unknown) {
     if (error instanceof LoginEnded) return; // an ended login is no error
     const stackTrace = `${error instanceof Error ? (error.stack ?? null) : null}`;

@@ -25,7 +25,7 @@ export interface GeoPosition {
 export const pickerUrl = () =>
   `${withPort(deployment.pickerAddress)}?keywords=&zoom=15&center=&radius=1000&total=20&key=${deployment.pickerKey}`;
 
-/** The URL of the map page with directions to a place. `at`: longitude and latitude, in the format of the map service. */
+/** The URL of the map page with directions to a place. `at`: longitude and latitude, as the map service writes them. */
 export const directionsUrl = (at: string, name: string) => {
   const query = new URLSearchParams({ dest: at, destName: name, hideRouteIcon: "1", key: deployment.mapKey });
   return `${withPort(deployment.navigationAddress)}?${query}`;
@@ -40,7 +40,7 @@ export const Location = {
   /** Whether the app may use the location. Never asks the user. */
   checkPermission: () => Permissions.checkPermission(Permission.WhenInUseLocation),
 
-  /** Finds the location. Undefined without permission, or after a time limit; a later result is still stored in the settings. */
+  /** Finds the location. Undefined without permission or after 10 seconds; a later result is still stored. */
   async updateLocation(): Promise<GeoPosition | undefined> {
     if (!(await Location.checkPermission())) return undefined;
     return Promise.race([look(), sleep(patience).then(() => undefined)]);

@@ -6,9 +6,9 @@ import { Agora } from "./Agora";
 import { recordings } from "./recordings";
 
 /**
- * Decides whether the microphone is open, and alone tells the engine so. It opens if the user wants to speak, his session has
- * the engine, and he has seen the app since then. It stays open when he looks away later, and after a reconnect. The app's lock
- * closes it until he unlocks, a recording as long as it runs.
+ * Decides alone whether the microphone is open. It opens if the user wants to speak, his session has the engine, and he has
+ * seen the app since then; it stays open when he looks away later, and after a reconnect. The app's lock closes it until he
+ * unlocks, a recording as long as it runs.
  */
 export class MicrophoneGate {
   /** Whether the session has the engine. With "joins" it is still entering the channel. */

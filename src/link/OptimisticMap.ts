@@ -1,12 +1,9 @@
 import { observable, runInAction } from "mobx";
 
-/** The longest duration of a request, in milliseconds. A response to one from before the user's change may arrive so late. */
+/** The longest duration of a request, in milliseconds. A response older than the user's change may come so late. */
 const memory = 10_000;
 
-/**
- * Values between the user and others, shared by all lists and pages. The user's own change shows at once, and is undone if the
- * service refuses it.
- */
+/** Values between the user and others, shared by all pages. His own change shows at once, and is undone after a refusal. */
 export class OptimisticMap<Value> {
   readonly #of = observable.map<number, Value>({}, { deep: false });
   readonly #said = new Map<number, { at: number }>();

@@ -7,8 +7,8 @@ const events = new EventChannel("pay.webview");
 /** The page that opens a payment app. There is only one at a time. */
 export const PayWebview = {
   /**
-   * Opens the page: hidden in a phone app, which reports its URLs. True: a browser's window, which opens the payment app by
-   * itself. `html`: the content of a page that is already here; it belongs to `url`.
+   * Opens the page, hidden in a phone app. True: in a browser's window, which opens the payment app by itself. `html`: the
+   * content for `url`, if it is already here.
    */
   launch: async (url: string, html?: string) =>
     (await channel.invokeMethod("launch", {

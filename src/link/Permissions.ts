@@ -50,8 +50,8 @@ export const Permissions = {
   openSettings: async () => toBool(await channel.invokeMethod("openSettings")),
 
   /**
-   * Opens the settings for the location. If the phone's location is off, the app's own permissions are not the reason, so the
-   * system's page opens. iPhones do not let apps open that one.
+   * Opens the settings for the location: the system's if the phone's location is off, else the app's. iPhones do not let apps
+   * open the system's.
    */
   async openLocationSettings() {
     const isOff = (await channel.has("isLocationOn")) && !toBool(await channel.invokeMethod("isLocationOn"));

@@ -29,7 +29,7 @@ class Relations {
     CachedNames.instance.remove(uid);
   }
 
-  /** Whether the user has blocked another since the app started. Lists hide blocked users before they load again. */
+  /** Whether the user has blocked another since the start. Lists hide blocked users before they load again. */
   hasBlocked = this.#blocks.get;
   /** Blocks a user, which also ends following. */
   block = (uid: number) => this.#blocks.say(uid, true, () => this.#follows.say(uid, false, () => api.block(uid)));

@@ -29,15 +29,9 @@ interface SocketOwner {
   changed?(state: WebSocketConnectStatus): void;
   /** The service has sent its time. */
   timed?(): void;
-  /**
-   * After how many milliseconds of unanswered pings the connection counts as dead, if the service answers pings. Browsers do
-   * not report it.
-   */
+  /** Milliseconds without responses to pings after which the connection counts as dead, as browsers do not report it. */
   patience?: number;
-  /**
-   * Whether the connection's purpose has ended, such as during a phone's sleep. Checked before each message; if true, `life`
-   * has ended.
-   */
+  /** Whether the connection's purpose has ended, perhaps during a phone's sleep. Checked before each message. */
   isOver?(): boolean;
 }
 
@@ -45,8 +39,8 @@ interface SocketOwner {
 export const pingEvery = 5000;
 
 /**
- * A websocket that reconnects. Sends numbered requests as JSON, receives MessagePack, and sets the app's clock by the
- * service's. Keeps one connection at a time, until `life` ends.
+ * A websocket that reconnects until `life` ends. Sends numbered requests as JSON, receives MessagePack, and sets the app's
+ * clock by the service's.
  */
 export class SocketCore {
   readonly #owner: SocketOwner;
@@ -61,10 +55,7 @@ export class SocketCore {
   /** Started when the oldest ping without a response was sent, or else at the last ping. */
   #asked = clock.start();
   #isAsked = false;
-  /**
-   * Pings since the last frame. Counted instead of the time, because a page that slept has sent few, and its connection may
-   * still work.
-   */
+  /** Pings since the last frame. Counted instead of time, as a page that slept may still have a working connection. */
   #pings = 0;
   #answersPings = false;
 

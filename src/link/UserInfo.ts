@@ -2,7 +2,7 @@ import type { NamedUser } from "../../wire/account";
 import type { UnknownFields } from "../../wire/replies";
 import { fromJson, toInt, toList, toObject, toText } from "../base/read";
 
-/** Reads the pictures of a group's members. The service sends members with icons, the table stores the icons as JSON. */
+/** Reads the pictures of a group's members: objects from the service, JSON from the table. */
 const readIcons = (members: unknown) =>
   toList(typeof members === "string" ? fromJson(members) : members).flatMap(
     (member) => toText(typeof member === "string" ? member : toObject(member).icon) || [],

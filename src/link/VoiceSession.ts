@@ -26,8 +26,8 @@ const sessions = observable.array<VoiceSession>([], { deep: false });
 const calls = new ActiveSet();
 
 /**
- * A claim to the phone's only voice engine. A room, a call or a game holds one as long as its user may want to speak. The
- * newest session has the engine; when it ends, the one before gets it back.
+ * A claim to the phone's only voice engine, held by a room, a call or a game while its user may want to speak. The newest
+ * session has the engine; when it ends, the one before gets it back.
  */
 export class VoiceSession {
   readonly air: MicrophoneGate;
@@ -40,7 +40,7 @@ export class VoiceSession {
     return sessions.length > 0;
   }
 
-  /** Whether a call is running, from its first ring until its page closes. Nothing else may then take the engine by itself. */
+  /** Whether a call is running, from its first ring until its page closes. Nothing else may then take the engine. */
   static get isCalling() {
     return calls.isAny;
   }
@@ -63,7 +63,7 @@ export class VoiceSession {
     Agora.startEngineWithAppId(deployment.voiceAppId).catch(() => {}); // starts loading while the service still lets the user in
   }
 
-  /** Joins the channel, or joins it again if the connection was refused. Waits if another session has the engine. */
+  /** Joins the channel, also again after a refusal. Waits while another session has the engine. */
   join() {
     this.isWanted = true;
     if (sessions.at(-1) !== this) return;
@@ -74,8 +74,8 @@ export class VoiceSession {
   }
 
   /**
-   * Listens to the engine only after joining, since the old channel still sends events. Opens the microphone only after that,
-   * or else a refusal would be missed.
+   * Joins first, then listens, as the old channel still sends events. Opens the microphone last, or else a refusal would be
+   * missed.
    */
   async #enter(turn: AbortSignal) {
     const { channel, handleEngineEvent, fail } = this.#user;

@@ -10,8 +10,8 @@ async function loadProfile(type: "private" | "group", uid: number) {
 }
 
 /**
- * Loads users' names. Those needed at the same moment share one request, which also tells who is online. Users missing in its
- * response are requested one by one.
+ * Loads users' names, many with one request, which also tells who is online. Users missing in its response are requested one by
+ * one.
  */
 const loadPerson = batchRequests(async (uids: number[]) => {
   const { names } = uids.length > 1 ? await loadUserStates(uids) : { names: [] };

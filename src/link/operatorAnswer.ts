@@ -11,7 +11,7 @@ const choices: Record<string, "token" | "switch" | "cancel"> = {
   "6667": "cancel",
 };
 
-/** Reads the user's choice on the operator's page. An unknown code is an error of the operator, and gives no choice. */
+/** Reads what the user chose on the operator's page. An unknown code is the operator's error, without a choice. */
 export function operatorAnswer(answer: Record<string, unknown> = {}) {
   const code = toText(answer.code ?? answer.resultCode);
   return { code, choice: choices[code], token: toText(answer.token) };

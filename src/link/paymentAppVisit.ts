@@ -18,7 +18,7 @@ reaction(
     }),
 );
 
-/** Follows users who pay with another app. They are away as long as that takes, and phones cut our connections meanwhile. */
+/** Tells who is away to pay with another app. Phones cut our connections meanwhile. */
 export const paymentAppVisit = {
   async showWhile<Value>(payment: () => Promise<Value>): Promise<Value> {
     underWay++;
@@ -33,7 +33,7 @@ export const paymentAppVisit = {
     return !!way.from && !way.to;
   },
 
-  /** Whether the user is still in the payment app, or came back less than `ms` ago, and was not away too long. */
+  /** Whether the user is still away to pay, or came back less than `ms` ago, and was not away too long. */
   isBackFor(ms: number) {
     const since = way.to && performance.now() - way.to;
     return !!way.from && since < ms && way.from.atLeast() - since < paymentGraceMs;

@@ -1,7 +1,4 @@
 import { ActiveSet } from "./ActiveSet";
 
-/**
- * All running voice recordings, whatever engine records. Meanwhile rooms do not hear the user, as his words are for the
- * recording's receiver.
- */
+/** All running voice recordings, of any engine. Rooms do not hear the user meanwhile. */
 export const recordings = new ActiveSet();

@@ -7,8 +7,8 @@ const strict = new TextDecoder("utf-8", { fatal: true, ignoreBOM: true });
 export const lenient = new TextDecoder("utf-8", { ignoreBOM: true });
 
 /**
- * Reads MessagePack values one after another. Throws a `RangeError` if the input ends too early. Written for rooms, which push
- * the same keys and Chinese texts all the time; `npm run bench messagepack` compares it with a library.
+ * Reads MessagePack values one after another; a `RangeError` if the input ends too early. Our own, as rooms push the same keys
+ * and Chinese texts all the time: `npm run bench messagepack` compares it with a library.
  */
 class Unpacker {
   readonly data: Uint8Array;
@@ -52,9 +52,7 @@ class Unpacker {
   unpackS32(): number {
     return this.#view.getInt32(this.#take(4));
   }
-  /**
-   * Gives a plain number, since a bigint breaks JSON and arithmetic. One that would be rounded becomes a text, for `toSerial`.
-   */
+  /** Gives a number, as a bigint breaks JSON and arithmetic. One that would be rounded is a text, for `toSerial`. */
   unpackS64(): number | string {
     const { offset } = this;
     const number = this.unpackS32() * 2 ** 32 + this.unpackU32();
@@ -221,10 +219,7 @@ class Unpacker {
   }
 }
 
-/**
- * Reads the first MessagePack value of the input and ignores the rest. Throws on invalid UTF-8, unless the decoder is
- * `lenient`.
- */
+/** Reads the first MessagePack value and ignores the rest. Throws on invalid UTF-8, unless the decoder is `lenient`. */
 export function unpack(input: Uint8Array | number[], decoder = strict): unknown {
   if (!(input instanceof Uint8Array || Array.isArray(input))) throw new TypeError("input: Not a byte source.");
   return new Unpacker(input instanceof Uint8Array ? input : Uint8Array.from(input), decoder).unpack();

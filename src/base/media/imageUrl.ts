@@ -9,7 +9,7 @@ export function storageUrl(path: string, address = deployment.storageAddress) {
 
 export type ImageStyle = "!head100" | "!head150" | "!head375" | "!cover375" | "!cover750" | "!skill750";
 
-/** The URL of a picture. Those in the storage come as a path, and `style` selects a size; others come as a whole URL. */
+/** The URL of a picture, which is a path in the storage or a whole URL. `style`: the size, for those in the storage. */
 export function imageUrl(path: string, style?: ImageStyle): string {
   if (!path || /^https?:\/\//.test(path)) return path;
   return storageUrl(path, deployment.imageAddress) + (style ?? "");
@@ -23,7 +23,7 @@ const isStored = (url: string) =>
     withoutScheme(url).startsWith(`${withoutScheme(withPort(address))}/`),
   );
 
-/** The URL of a picture that another user chose. Empty on foreign hosts, as their owner would learn who looks at it. */
+/** The URL of a picture that another user chose. Empty on foreign hosts, which would learn who looks at it. */
 export const trustedImageUrl = (path: string, style?: ImageStyle): string =>
   /^https?:/.test(path) && !isOwnHost(path) && !isHostIn(deployment.pictureHosts, path) && !isStored(path)
     ? ""

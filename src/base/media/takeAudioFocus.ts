@@ -1,6 +1,6 @@
 let hush = () => {};
 
-/** Stops the voice that plays now, because only one may play in the whole app. `stop` ends the new one later. */
+/** Stops the voice that plays now, as only one may play in the app. `stop`: ends the new one later. */
 export function takeAudioFocus(stop = () => {}) {
   const before = hush;
   hush = stop;

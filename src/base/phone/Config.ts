@@ -9,19 +9,13 @@ import type { AccountField } from "../session/Session";
 import { deviceSlot } from "./platform";
 
 interface Kind {
-  /**
-   * "account": deleted at logout. "phone": kept. Settings that a user finds again at the next login are the phone's, with the
-   * `uid` in their name.
-   */
+  /** "account": deleted at logout. "phone": kept; if only one user may find it again, put the `uid` into the name. */
   of: "account" | "phone";
   /** Whether it is encrypted on the disk. */
   secret: boolean;
 }
 
-/**
- * Setting names that account data must not write. It may write all other names without a dot or a colon; these are older than
- * that rule.
- */
+/** Names older than the rule that settings contain a dot or a colon. Account data must write neither kind. */
 export const plainNames = [
   "browseUids",
   "city_code",
@@ -48,7 +42,7 @@ export function setting(name: Name, kind: Kind): SettingKey {
 /** Whether a setting is encrypted. The service marks private account fields with a leading "_". */
 const isSecret = (key: ConfigKey) => kinds.get(key)?.secret ?? key.startsWith("_");
 
-/** Prefix that marks settings of the login, because the code that declares them may not be loaded at the logout. */
+/** Marks settings to delete at logout, when the code that declares them may not be loaded. */
 const mark = "ofLogin:";
 /** Settings of the login that phones stored before there were marks. Don't add new ones. */
 const unmarked =
@@ -59,10 +53,7 @@ interface Sealed {
   data: ArrayBuffer;
 }
 
-/**
- * The settings of this device. Reads come from memory and are observable. Writes are visible at once, and reach the disk in
- * their order. Secrets are encrypted there.
- */
+/** The settings of this device, read from memory and observable. Writes reach the disk in their order, secrets encrypted. */
 export class Config {
   static #values = observable.map<string, string>({}, { deep: false });
   static #db: IDBDatabase;
@@ -134,9 +125,7 @@ export class Config {
     Config.setAll([[key, undefined]]);
   }
 
-  /**
-   * Stores all changes in one transaction, so that none are lost if the page is killed meanwhile. Undefined deletes a setting.
-   */
+  /** Stores all changes or none, even if the page is killed meanwhile. Undefined deletes a setting. */
   static setAll(changes: [ConfigKey, string | undefined][]): SafePromise<boolean> {
     const marks = changes
       .filter(([key, value]) => value !== undefined && kinds.get(key)?.of === "account")

@@ -7,7 +7,7 @@ import { platform } from "./platform";
 
 const facts = { model: "", systemVersion: "", idfa: "", channel: "", mac: "", deviceId: "", userAgent: "", isSimulator: false };
 
-/** Information about the device. Read at the start and sent with each request; empty if the device withholds it. */
+/** Information about the device, sent with each request. Empty if the device withholds it. */
 export class DeviceInfo {
   static get model() {
     return facts.model;

@@ -6,7 +6,7 @@ const footMark = "create table foot_mark (uid integer, rid integer, extra text, 
 
 const notes = "create table my_note (id integer primary key autoincrement, uid integer, rid integer, jid integer, content text)";
 
-/** The tables of the app's own database. Files of older phone apps are upgraded, so names and order of the columns must stay. */
+/** The tables of the app's database. Names and order of the columns must stay, as older phone apps have the same files. */
 export const localSchema: Schema = {
   version: 5,
   create: [

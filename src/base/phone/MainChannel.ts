@@ -41,8 +41,8 @@ export const MainChannel = {
   getExternalFilesDir: (type: string) => text("getExternalFilesDir", type),
   getFileMD5: (path: string) => text("getFileMD5", path),
   /**
-   * Writes a file of the page for other native methods, and gives its path. Files are never deleted, so use the same `name` to
-   * replace the last one.
+   * Writes a file for other native methods and gives its path. Files are never deleted, but one with the same `name` is
+   * replaced.
    */
   async writeFile(file: Blob, name?: string) {
     const path = await text("writeFile", { file, name });

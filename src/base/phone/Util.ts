@@ -27,10 +27,7 @@ const hiddenInReview = [17, 23, 25, 32, 34, 38, 42];
 
 /** Whether an app store reviews this build, whether the user sees the app, and texts that depend on the platform. */
 export class Util {
-  /**
-   * Whether an app store reviews this build. Some features are hidden then, also before the service has told it for the first
-   * time.
-   */
+  /** Whether an app store reviews this build, which hides some features. True until the service has denied it. */
   static get isVerify() {
     return Config.get(reviewOver) !== "1";
   }

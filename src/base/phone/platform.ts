@@ -8,12 +8,12 @@ declare global {
 }
 
 const asked = new URLSearchParams(globalThis.location?.search);
-/** Whether this is a phone app. Links cannot decide it, as a browser has no store. Tests play one by a setting. */
+/** Whether this is a phone app. A link cannot decide it, as anyone can write one; a test's page uses a setting. */
 const isInPhoneApp = !!(import.meta.env.IN_PHONE_APP || pageConfig.settings?.["phone.app"]);
 
 /**
- * The platform for all branches and requests. "ios": an app from Apple's store, which opens the client with `?platform=ios` and
- * sells coins only through that store. Browsers pay on the web, also on an iPhone, so they count as "android".
+ * The platform for all branches and requests. "ios" is only an app from Apple's store, which opens `?platform=ios` and sells
+ * coins there. Browsers pay on the web, so they are "android", even on an iPhone.
  */
 export const platform: "android" | "ios" = isInPhoneApp && asked.get("platform") === "ios" ? "ios" : "android";
 

@@ -29,13 +29,13 @@ test("a URL without fields has no question mark", () => {
 
 /** Never runs, as only the compiler tests it. */
 export const wrong = () => [
-  // @ts-expect-error: a field is missing
+  // @ts-expect-error: `uid` is missing
   ask("friend/follow"),
-  // @ts-expect-error: another one is
+  // @ts-expect-error: `type` is missing
   ask("friend/data", { query: { page: 1 } }),
-  // @ts-expect-error: a misspelt one
+  // @ts-expect-error: a misspelt field
   ask("friend/data", { query: { pag: 1 }, form: { type: "fans" } }),
-  // @ts-expect-error: an unknown word
+  // @ts-expect-error: an unknown value
   ask("friend/data", { form: { type: "fan" } }),
   // @ts-expect-error: a flag as a number
   ask("account/strangermsg", { form: { value: 1 } }),

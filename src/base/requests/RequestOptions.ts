@@ -26,9 +26,7 @@ type WithIds<Fields> = {
   [Name in keyof Fields]: Fields[Name] extends Serial | undefined ? Exclude<Fields[Name], ""> : Fields[Name];
 };
 
-/**
- * The last argument of `ask`. Each field goes into the URL or the form. The form may be left out if it has no required fields.
- */
+/** The last argument of `ask`. Each field goes into `query` or `form`, which may be left out if nothing in it is required. */
 export type Asking<At extends ApiPath, InAddress extends keyof FormOf<At>> = Placed<FormOf<At>, InAddress>;
 
 type Placed<Fields, InAddress extends keyof Fields> =

@@ -43,7 +43,7 @@ interface JsonOptions extends Pick<Options, "throwOnError" | "signal" | "timeout
 /** Whether it is a redirect. Browsers hide its target, and set the status 0. */
 const isRedirect = ({ ok, status }: Response) => !ok && status < 400;
 
-/** Finds the error code. `fetch` does not tell an unknown host from a server that does not respond: both are `Conn`. */
+/** Finds the error code. `Conn` is an unknown host or a silent server, as `fetch` does not tell which. */
 function classify(error: unknown): XhrError {
   if (error instanceof XhrError) return error;
   if (globalThis.navigator?.onLine === false) return new XhrError("Network");

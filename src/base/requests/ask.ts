@@ -9,10 +9,7 @@ import type { Asking, FormOf, RequestOptions } from "./RequestOptions";
 import { Xhr } from "./Xhr";
 import { XhrError } from "./XhrError";
 
-/**
- * Fields that identify a response of the service. A gateway reports with the same status that it is busy, which would look like
- * an empty response.
- */
+/** Fields that prove a response to be the service's. That of a busy gateway would pass for an empty one. */
 export const envelopeFields = ["success", "data"];
 /** Fields that identify responses which may lack both of these. */
 const ownMarks: { [At in keyof ReplyExtras]?: keyof ReplyExtras[At] } = {
@@ -57,8 +54,8 @@ async function send<At extends ApiPath>(
 }
 
 /**
- * Sends a request and gives the `data` of the response. Rejects with an error whose text can be shown; a refusal is an
- * `XhrError` with the whole `reply`. Lists are not checked, so read them leniently.
+ * Sends a request and gives the response's `data`, unchecked. Rejects with a text for the user; a refusal is an `XhrError` with
+ * the whole `reply`.
  */
 export const ask = async <At extends FreePath, InAddress extends keyof FormOf<At> = never>(
   path: At | `${At}/`,

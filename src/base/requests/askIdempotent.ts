@@ -11,12 +11,12 @@ import { isOutcomeUnknown } from "./XhrError";
 /** Finds an earlier request whose response got lost, if none has been received since. */
 export const findLostRequest = (path: OncePath, about: RequestNames) => requestJournal.find(requestJournal.nameOf(about, path));
 
-/** Finds such a request if sending it again could execute it twice, because the service does not know `once`. */
+/** Finds a lost request that must not be sent again, as the service does not know `once`. */
 export const findUnsafeRepeat = (path: OncePath, about: RequestNames) => (knowsOnce ? undefined : findLostRequest(path, about));
 
 /**
- * Sends a request again if its response got lost, but only while the same account is logged in. If the service does not know
- * `once`, it is sent a single time, as a second request might be paid, too.
+ * Sends a request again if its response got lost, while the same account is logged in. Never does so if the service does not
+ * know `once`, as the second one might be paid, too.
  */
 export async function askWithRetry<At extends OncePath>(
   path: At,
@@ -39,8 +39,8 @@ interface Wish<At extends OncePath> {
 }
 
 /**
- * Sends a request that spends money or items. If its response gets lost, the next call with the same names repeats that request
- * instead of a new one, also after a restart.
+ * Sends a request that spends money or items. After a lost response, the next call with the same names repeats it, also after a
+ * restart.
  */
 export async function askIdempotent<At extends OncePath>(
   path: At,

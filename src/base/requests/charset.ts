@@ -5,7 +5,7 @@ const gbk = /^(gbk|gb2312)$/i;
 const latin1 = /^(iso-?8859-1|latin-?1|l1)$/i;
 const ascii = /^(us-)?ascii$/i;
 
-/** Decodes a response. Latin-1 and ASCII are decoded here, as browsers would read them as windows-1252, which never fails. */
+/** Decodes a response. Browsers would read Latin-1 and ASCII as windows-1252, which never fails. */
 export function decodeBody(body: ArrayBuffer, charset: string): { text: string } | { failure: Failure } {
   if (latin1.test(charset) || ascii.test(charset)) {
     const bytes = new Uint8Array(body);

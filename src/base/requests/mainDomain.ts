@@ -22,10 +22,7 @@ export function restoreDomain() {
   if (typeof domain === "string" && isOwnDomain(domain) && port !== undefined) use(domain, port);
 }
 
-/**
- * Moves to another domain of the service, if it is one of its own and the key is right. Then opens the app again there. Returns
- * whether it moved.
- */
+/** Moves the app to another domain of the service, if the key is right, and opens it again. Returns whether it moved. */
 export async function changeDomain(data: unknown): Promise<boolean> {
   const { domain, port, key } = toObject(data);
   if (typeof domain !== "string" || !isOwnDomain(domain) || domain === System.mainDomain) return false;
@@ -37,7 +34,7 @@ export async function changeDomain(data: unknown): Promise<boolean> {
   return true;
 }
 
-/** Asks the object storage whether the service has moved, since the storage works even when the service does not. */
+/** Asks the object storage whether the service has moved, as it works even when the service does not. */
 export async function checkDomain() {
   for (let tries = 0; tries < 10; tries++) {
     if (tries) await sleep(6000);

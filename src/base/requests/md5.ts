@@ -20,7 +20,7 @@ const mixes = [
   (b: number, c: number, d: number) => c ^ (b | ~d),
 ] as const;
 
-/** The MD5 digest for the service's signatures. Protects no secrets, and packages for it are ten times as large. */
+/** The digest for the service's signatures. Protects no secrets, and packages for it are ten times as large. */
 export function md5(text: string): string {
   const bytes = new TextEncoder().encode(text);
   const words = new Int32Array((((bytes.length + 8) >> 6) + 1) * 16);

@@ -1,8 +1,8 @@
 import { isOutcomeUnknown } from "./XhrError";
 
 /**
- * Recovers the result of a request that would be refused a second time. If its response got lost, `look` asks the service for
- * the current state, and gives the same result, or undefined if the request was not executed.
+ * Recovers a lost response to a request that would be refused the second time. `look` asks the service for the current state,
+ * and gives undefined if the request was not executed.
  */
 export async function recoverLostReply<Given>(answer: Promise<Given>, look: () => Promise<Given | undefined>): Promise<Given> {
   try {

@@ -7,7 +7,7 @@ import { Session } from "../session/Session";
 import { md5 } from "./md5";
 import type { RequestNames } from "./requestName";
 
-/** How the spending appears in the account's statement, as far as the sender knows. All sums are in whole cents. */
+/** How the spending appears in the statement, as far as the sender knows. All sums are in whole cents. */
 export interface Spending {
   /** The kind of entry. Withdrawals are distinguished by the income that they come from. */
   op: "consume" | "pay" | IncomeKind;
@@ -31,14 +31,14 @@ export interface JournalEntry {
   /** The earliest possible time of that, if the clock was uncertain. */
   from?: number;
   spent?: Spending | undefined;
-  /** When its response came. Such entries are kept to recognise their line in the statement, which belongs to no lost request. */
+  /** When its response came. Kept to recognise its entry in the statement, which belongs to no lost request. */
   done?: number;
 }
 
 const triesOf = (uid: number) => setting(`requests.unsure:${uid}`, { of: "phone", secret: false });
 /**
- * How long a lost request can be repeated after the first attempt, in milliseconds. The service remembers the id for as long.
- * Later the user has seen the outcome, and means a new request.
+ * How long after the first attempt a lost request is repeated, in milliseconds. The service remembers it as long; later the
+ * user means a new one.
  */
 const patience = 600_000;
 const most = 20;
@@ -57,8 +57,8 @@ const write = (uid: number, tries: JournalEntry[]) => {
 const underway = new Set<string>();
 
 /**
- * The requests that may have cost something, by account. An entry is stored before its request is sent, because users restart
- * the app after an error, and would pay twice.
+ * The requests that may have cost something, by account. Stored before they are sent, because users restart the app after an
+ * error, and would pay twice.
  */
 export const requestJournal = {
   /** The digests of names. Payments with another app have no path, as they may take several. */
@@ -67,14 +67,11 @@ export const requestJournal = {
       .flat()
       .map((name) => md5(path ? `${path} ${name}` : name))
       .join(" "),
-  /**
-   * Whether two requests share a name. A repeated gift to several people may leave out some of them, if they have left their
-   * seats.
-   */
+  /** Whether two requests share a name. A repeated one may lack people who have left their seats. */
   isSame: (wish: string, other: string) => namesIn(wish).some((name) => namesIn(other).includes(name)),
   /**
-   * All lost requests with such a name. Skips those that still wait for a response, since two equal gifts at the same time are
-   * two gifts.
+   * All lost requests with such a name. One that still waits for its response is not lost: two equal gifts at once are two
+   * gifts.
    */
   all: (wish: string, uid = Session.uid) =>
     read(uid).filter((one) => requestJournal.isSame(one.wish, wish) && isLeft(one) && !underway.has(one.once)),

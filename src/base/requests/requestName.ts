@@ -5,11 +5,10 @@ type Name = string & { [isNamed]: true };
 export type RequestNames = Name | readonly Name[];
 
 /**
- * Names a request by what the user chose: requestName`gift ${uid} ${gift}`. Phones recognise a lost request by its name, also
- * after an update, so all of them are listed in `src/kept.txt`. Never include anything that other users or a lost request can
- * change.
+ * Names a request by what the user chose: requestName`gift ${uid} ${gift}`. Phones find lost requests by these names after an
+ * update, too (`src/kept.txt`), so include nothing that can change meanwhile.
  */
 export const requestName = (words: TemplateStringsArray, ...chosen: (string | number)[]) => String.raw(words, ...chosen) as Name;
 
-/** The name of a request in the last version. Pass it beside the new one, as a phone may be updated between two attempts. */
+/** The request's name in the last version, to pass beside the new one. A phone may be updated between two attempts. */
 export const formerRequestName = (name: string) => name as Name;

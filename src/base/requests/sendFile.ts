@@ -22,8 +22,8 @@ interface Options {
 }
 
 /**
- * Posts a form with one file, and gives the response. Rejects with an error whose text can be shown: an `XhrError` if the
- * service refused, any other one if another attempt may help.
+ * Posts a form with one file. Rejects with a text for the user: an `XhrError` if the service refused, any other error if
+ * another attempt may help.
  */
 export async function sendFile(url: string, form: Form, options: Options): Promise<Record<string, unknown>> {
   const reply = fromJson(await post(url, form, options));

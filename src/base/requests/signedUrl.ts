@@ -7,7 +7,7 @@ import { md5 } from "./md5";
 
 let queryIndex = 0;
 
-/** Adds the signed parameters to a URL. The signature covers their raw values in sorted order, but not the URL's own query. */
+/** Adds signed parameters to a URL. The signature covers their raw, sorted values, not the URL's own query. */
 // biome-ignore lint/plugin: the signature contains this phone's own time
 export function signedUrl(url: string, now = Date.now()): string {
   const fields: [string, string][] = [

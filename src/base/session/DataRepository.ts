@@ -18,8 +18,8 @@ export interface SheetChoice {
 type Section = keyof RequestFields["account/sync"];
 
 /**
- * Loads the balance, in hundredths of a yuan or coin. `use`: purchases go through the phone's store. Undefined during a store's
- * review, or without a response.
+ * Loads the balance, in hundredths; undefined during a store's review or without a response. `use`: purchases go through the
+ * phone's store.
  */
 async function loadBalance(accountType = 0): Promise<{ available: number; use: boolean } | undefined> {
   if (Util.isVerify) return undefined;

@@ -1,4 +1,2 @@
-/**
- * Thrown when the login has ended during an operation. Don't show it: the login sheet opens by itself, with the service's text.
- */
+/** Thrown when the login ended during an operation. Not shown, as the login sheet opens with the service's text. */
 export class LoginEnded extends Error {}

@@ -31,11 +31,11 @@ const writtenFields = setting("session.keys", { of: "account", secret: false });
 const browsed = setting("browseUids", { of: "account", secret: false });
 const browsedSince = setting("startBrowseTime", { of: "account", secret: false });
 
-/** Whether a key belongs to another owner. Account data must not write it, as it can come from another user's message. */
+/** Whether a key belongs to another owner. Account data must not write it, as another user may have sent the data. */
 const isForeign = (key: string) =>
   (/[.:]/.test(key) && key !== "banner.point") || plainNames.some((name) => key.startsWith(name));
 
-/** Fields that keep their value when an empty one arrives, so that the user stays logged in and does not become a newcomer. */
+/** Fields that an empty value does not change, so that the user stays logged in and becomes no newcomer. */
 const lasting = new Map<string, (value: unknown) => boolean>([
   ["uid", (value) => toInt(value) > 0],
   ["role", (value) => toInt(value, -1) >= 0],
@@ -115,7 +115,7 @@ export class Session {
     return toBool(Session.getMap("_orderservice").service_pause);
   }
 
-  /** A counter that grows with each read. Taken when a request is sent, it tells `setValues` how old the response is. */
+  /** A number that grows with each read. Taken with a request, it tells `setValues` how old the response is. */
   static get moment() {
     return ++moments;
   }
@@ -126,8 +126,8 @@ export class Session {
   }
 
   /**
-   * Stores account data. If it belongs to another account, the old fields are deleted. Empty `lasting` fields keep their value.
-   * `asked`: the `moment` of the request; fields written since then are newer, and stay.
+   * Stores account data, and deletes the fields of another account before it. Fields that were written after `asked`, the
+   * `moment` of the request, stay as they are.
    */
   static async setValues(account: unknown, asked = Session.moment) {
     const isNews = ([key, value]: [string, unknown]) =>
@@ -150,7 +150,7 @@ export class Session {
     return uid <= 0 || uid === Session.uid;
   }
 
-  /** Changes all fields together, so that no request mixes two accounts. Then emits an event for each changed field. */
+  /** Changes all fields together, so that no request mixes two accounts. Then emits an event for each. */
   static async #store(fields: [ConfigKey, string | undefined][], asked = Session.moment, beside: [ConfigKey, string][] = []) {
     for (const [key] of fields) known.set(key, asked);
     const changed = fields.filter(([key, value]) => Config.get(key) !== value);

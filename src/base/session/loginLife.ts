@@ -14,8 +14,5 @@ reaction(
   },
 );
 
-/**
- * A signal that ends with the current login. Operations with several steps check it before each step, so that they do not go on
- * for the next account.
- */
+/** A signal that ends with the login. Check it before each step of an operation, which must not go on for the next account. */
 export const loginLife = (): AbortSignal => life.signal;

@@ -12,10 +12,7 @@ const ticks = createAtom(
   () => seen.abort(),
 );
 
-/**
- * Computes a text that depends on the time, such as "3分钟前" or "明天". Observers are drawn again when it changes. `now`: the
- * service's time in seconds.
- */
+/** Computes a text such as "3分钟前", and draws its observers again when it changes. `now`: the service's time in seconds. */
 export const computedByTime = <Said>(say: (now: number) => Said): Said => {
   const said = () => {
     ticks.reportObserved();

@@ -2,7 +2,7 @@ import { MissingPluginException, PlatformException } from "../../device/channel"
 import { R } from "../R";
 import { XhrError } from "../requests/XhrError";
 
-/** The text that replaces an error in technical English, as browsers and native engines send; else undefined. */
+/** The text in place of an error in technical English, such as a browser's; undefined for all others. */
 function inPlaceOf(error: unknown): string | undefined {
   if (error instanceof TypeError || error instanceof DOMException) return new XhrError("Unknown").message;
   const isEngines = error instanceof PlatformException && !(error instanceof MissingPluginException);

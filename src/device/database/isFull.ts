@@ -1,7 +1,4 @@
-/**
- * Whether the storage has no room for a small file. The browser's estimates do not tell it, and SQLite reports any failed write
- * as "full".
- */
+/** Whether the storage has no room for a small file. Neither the browser's estimates nor SQLite's errors tell it. */
 export async function isFull(): Promise<boolean> {
   const folder = await navigator.storage.getDirectory();
   const name = `probe-${crypto.randomUUID()}`;

@@ -5,8 +5,8 @@ import { salvageDatabase } from "./salvageDatabase";
 export const mendedMark = 1;
 
 /**
- * Replaces a damaged file by a new one with all rows that can still be read. Returns whether none are missing. Marks the new
- * file, so that its owner can fetch the missing rows again.
+ * Replaces a damaged file by one with all rows that can be read, and returns whether that was all. The new file is marked, so
+ * that its owner can fetch what is missing.
  */
 export function mendDatabase(file: string, files: SAHPoolUtil, { capi, oo1 }: Sqlite3Static): boolean {
   const copy = new oo1.DB(":memory:");

@@ -4,7 +4,7 @@ interface Step {
   sql: string;
   /** Runs only for files that are older than this version. */
   below?: number;
-  /** A failure skips the step. Optional steps must run one by one for that. */
+  /** A failure skips only this step, as each one runs by itself. */
   optional?: boolean;
 }
 
@@ -15,10 +15,7 @@ export interface Schema {
   upgrade?: Step[];
 }
 
-/**
- * Creates or upgrades the tables in one transaction: a failed step leaves the file at its old version. A newer file is used as
- * it is.
- */
+/** Creates or upgrades all tables, or leaves the file at its old version. A newer file is used as it is. */
 export function migrate(db: Database, { version, create, upgrade = [] }: Schema) {
   const old = Number(db.selectValue("pragma user_version"));
   if (old === version) return;

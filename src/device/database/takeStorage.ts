@@ -2,10 +2,7 @@ import sqlite3InitModule, { type Database, type SAHPoolUtil, type Sqlite3Static 
 import { mendDatabase } from "./mendDatabase";
 import { type StorageLoss, type Trouble, troubleOf } from "./trouble";
 
-/**
- * Whether this browser lets a database keep files. Private windows and some browsers do not: there messages stay in memory, and
- * the service sends them again.
- */
+/** Whether databases can keep files. Elsewhere, as in private windows, messages stay in memory and come from the service. */
 async function canKeepFiles() {
   try {
     await navigator.storage.getDirectory();
@@ -15,10 +12,7 @@ async function canKeepFiles() {
   }
 }
 
-/**
- * Opens a file and prepares it. `trouble`: why it is opened again. Of a damaged file all readable rows are kept, and a full
- * phone uses memory instead.
- */
+/** Opens a file and prepares it. `trouble`: why it is opened again; a damaged file is repaired, a full phone uses memory. */
 export type OpenFile = (file: string, prepare: (db: Database) => void, trouble?: Trouble) => Database;
 
 interface Ears {
@@ -32,9 +26,7 @@ const aMinute = 60_000;
 
 type Options = Parameters<Sqlite3Static["installOpfsSAHPoolVfs"]>[0];
 
-/**
- * Opens the pool of files, or gives the reason why not. Waits for an older tab to release it: up to a minute if that tab hangs.
- */
+/** Opens the pool of files, or gives the reason why not. An older tab that hangs may keep it for up to a minute. */
 async function openPool(sqlite3: Sqlite3Static, options: Options): Promise<SAHPoolUtil | StorageLoss> {
   const begin = performance.now();
   while (true) {
@@ -49,18 +41,15 @@ async function openPool(sqlite3: Sqlite3Static, options: Options): Promise<SAHPo
   }
 }
 
-/**
- * Opens the folder, since private windows delete their files after ten minutes without that. An open database alone does not
- * count.
- */
+/** Opens the folder, or else a private window deletes its files after ten minutes. An idle database does not count. */
 async function touch(folder: string) {
   const root = await navigator.storage.getDirectory();
   await root.getDirectoryHandle(folder).catch(() => {}); // already deleted: the next write reports it
 }
 
 /**
- * Shrinks the write-ahead logs, which otherwise keep their largest size, up to 4,000 pages. That takes time, so it waits until
- * nothing has been written for a while.
+ * Shrinks the write-ahead logs, which otherwise keep their largest size. Waits until nothing has been written for a while, as
+ * it takes time.
  */
 function shrinkLogs(open: ReadonlyMap<string, Database>) {
   const written = new WeakMap<Database, number>();
@@ -79,8 +68,8 @@ function shrinkLogs(open: ReadonlyMap<string, Database>) {
 }
 
 /**
- * Takes over a device's storage, in a worker, and gives the function that opens its files. The newest tab steals the lock,
- * which ends the older tab's worker.
+ * Takes over a device's storage, and gives the function that opens its files. The newest tab steals the lock, which ends the
+ * older tab's worker.
  */
 export async function takeStorage(device: string, { moved, lost }: Ears): Promise<OpenFile> {
   const storage = {

@@ -8,7 +8,7 @@ export const troubleOf = (error: unknown): Trouble | undefined =>
   troubles[((error as { resultCode?: number } | undefined)?.resultCode ?? 0) & 255];
 
 /**
- * What the user is told. "full", "failed" and "held" (by another page): new data lasts only as long as this page. "damaged":
- * some data that no service has is lost.
+ * What the user is told. "damaged": data that no service has is lost. All others: new data lasts only as long as this page,
+ * since the phone is full, its files fail, or another page holds them.
  */
 export type StorageLoss = "full" | "failed" | "held" | "damaged";

@@ -59,7 +59,7 @@ export class Conversations {
     return this.#statements.change(`update conversation set ${change} where id = ?`, [...values, this.idOf(place)]) > 0;
   }
 
-  /** Updates a conversation for a new message. One that the user has already seen here does not count as unread. */
+  /** Updates a conversation for a new message. One that was already seen here does not count as unread. */
   grow(id: number, sent: number, { title, seq = 0, isSeen = false, unread = 0, isOld = false }: Growth) {
     this.#statements.change(
       `update conversation set sent = max(sent, ?2), hidden = hidden and ?3, title = coalesce(nullif(?4, ''), title),
@@ -69,8 +69,8 @@ export class Conversations {
   }
 
   /**
-   * A page of conversations: pinned ones first, then the newest. With a time, only unpinned ones from before it. A count of 0
-   * means all.
+   * A page of conversations: pinned ones first, then the newest. `before`: only unpinned ones from before this time. `count` 0:
+   * all.
    */
   page(count: number, before: number) {
     return this.#db

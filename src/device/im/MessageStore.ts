@@ -20,8 +20,8 @@ interface Fresh extends Growth {
 }
 
 /**
- * How many older messages a new device fetches. One conversation counts at most `each`, and only if the user has written there:
- * a loud group or strangers would hide all others. `most` is the limit for all together.
+ * How many older messages a new device fetches. Each conversation counts up to `each`, but only if the user wrote there, as a
+ * loud group or strangers would hide all others. `most` limits all together.
  */
 const longestPast = { counted: 2000, each: 500, most: 10_000 };
 
@@ -78,7 +78,7 @@ export class MessageStore {
     return this.#value(isEnough, `${this.owner}`, this.owner, most, each, counted) === 1;
   }
 
-  /** A message as the channel gives it. "READ" comes from the conversation, since a receipt may concern thousands of messages. */
+  /** A message as the channel gives it. "READ" is stored with the conversation, as it may concern thousands of messages. */
   #message = (row: Row) => ({
     content: shownContent(row.content, this.address, row.sender === `${row.owner}`),
     messageId: Number(row.id),
@@ -97,7 +97,7 @@ export class MessageStore {
     messageDirection: row.sender === `${row.owner}` ? "SEND" : "RECEIVE",
   });
 
-  /** The time for a message that is added here: after all others of its conversation, even if the phone's clock is slow. */
+  /** The time of a message that is added here: later than all others, even if the phone's clock is slow. */
   #now(conversation: number): number {
     return Math.max(
       this.clock.now,
@@ -144,8 +144,8 @@ export class MessageStore {
   }
 
   /**
-   * At most `count` messages that are older than `before`, the newest first; 0 starts at the newest. Sorted by time, because a
-   * message written offline is stored before older ones of others arrive.
+   * At most `count` messages before the message `before`, or the newest ones, in descending order. Sorted by time, as older
+   * ones may arrive after one that was written offline.
    */
   history({ type, targetId }: ConversationKey, before: number, count: number) {
     const end = this.#value("select sent from message where id = ?", before) ?? Number.MAX_SAFE_INTEGER;
@@ -170,10 +170,7 @@ export class MessageStore {
     });
   }
 
-  /**
-   * Whether the user deleted this message before its arrival was certain. The service's log may still bring it, but it must not
-   * return.
-   */
+  /** Whether the user deleted this message before it was known to have arrived. The log may still bring it. */
   isDeleted = (uid: string) => this.#value("select 1 from deleted where uid = ?", uid) === 1;
 
   /** Deletes all messages of a closed account, as nobody can log in to it again. */
@@ -210,7 +207,7 @@ export class MessageStore {
 
   fail = (id: number) => this.#run("update message set status = 'FAILED' where id = ? and status = 'SENDING'", id);
 
-  /** Prepares a failed message to be sent again, as the newest of its conversation. Returns whether it had failed. */
+  /** Prepares a failed message to be sent again, as the newest one. Returns whether it had failed. */
   again(id: number): boolean {
     const conversation = this.#value("select conversation from message where id = ? and status = 'FAILED'", id);
     if (conversation === undefined) return false;

@@ -14,8 +14,8 @@ const aSecond = 1000;
 const courtesy = 6 * aSecond;
 
 /**
- * The native side of the app's messaging channel: stores this device's messages and sends them. Its methods are called by name
- * through the channel.
+ * The native side of the messaging channel: stores this device's messages, and sends them. The channel calls its methods by
+ * name.
  */
 export class Messenger {
   #store: MessageStore;
@@ -26,10 +26,7 @@ export class Messenger {
   #chosen = new Map<number, Blob>();
   /** By conversation: its last message with a file, as long as later messages wait for it. */
   #heavy = new Map<number, Promise<unknown>>();
-  /**
-   * The pause before the next attempt. All waiting messages share it, so that they leave in the order in which they were
-   * written.
-   */
+  /** The pause before the next attempt. All waiting messages share it, so that they are sent in their order. */
   #pause: Promise<void> | undefined;
   #telling: Promise<void> | undefined;
   /** When a delayed message was last sent. */
@@ -51,7 +48,7 @@ export class Messenger {
     this.#line?.renew();
   }
 
-  /** Sets the account and the service's address. Comes with every call, so that an old account never responds to a new one. */
+  /** Sets the account and the service's address. Sent with every call, so that no account gets another one's data. */
   serve(uid: number, address: string) {
     const { owner, address: old } = this.#store;
     Object.assign(this.#store, { owner: uid, address });
@@ -113,7 +110,7 @@ export class Messenger {
     return this.#store.get(id);
   }
 
-  /** Sends a failed message again, under the same id, so that one that had arrived after all does not appear twice. */
+  /** Sends a failed message again. The id stays, so that one that had arrived after all does not appear twice. */
   resendMessage({ messageId }: { messageId: number }) {
     if (this.#store.again(messageId)) this.#deliver(messageId);
     return this.getMessage({ messageId });
@@ -132,7 +129,7 @@ export class Messenger {
     void turn.then(() => this.#heavy.get(conversation) === turn && this.#heavy.delete(conversation));
   }
 
-  /** Tries to send a message, for about ten seconds without a connection. The service's log reports its arrival. */
+  /** Tries to send a message, for up to ten seconds while offline. The service's log reports its arrival. */
   async #keepTrying(id: number, hasWaited: boolean, before: Promise<unknown> | undefined) {
     const { owner } = this.#store;
     let code: number = imErrorCodes.noLine;

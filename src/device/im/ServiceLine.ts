@@ -35,7 +35,7 @@ interface Ears {
 
 /** Keeps a device connected to the messaging service. Reconnects by itself until it is closed or refused. */
 export class ServiceLine {
-  /** Resolves with the account's id once the device is up to date; with an empty text if it was closed before. */
+  /** Resolves with the account's id once the device is up to date, or with "" if it was closed before. */
   readonly first: Promise<string>;
   #socket: WebSocket | undefined;
   #isOpen = false;
@@ -162,8 +162,8 @@ export class ServiceLine {
   }
 
   /**
-   * Stores waiting entries together, which costs little more than storing one: else a friend's message would wait behind a
-   * flood from strangers. Takes fewer than `manyEntries`, so that the app gets an event for each.
+   * Stores waiting entries together, or else a friend's message would wait behind a flood from strangers. Takes fewer than
+   * `manyEntries`, so that the app gets an event for each.
    */
   #takeNews() {
     while (this.#news.length) this.ears.log({ log: this.#news.splice(0, manyEntries - 1) });

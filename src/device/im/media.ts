@@ -18,7 +18,7 @@ export const toDataUrl = (file: Blob) =>
 /** In pixels. Chats show pictures 120 points wide, and only the middle of very long ones. */
 const width = 240;
 
-/** Prepares a chosen picture: shrinks it, and makes the thumbnail for the chat. Animations get none, as it would not move. */
+/** Shrinks a chosen picture, and makes its thumbnail for the chat. Animations get none, as it would not move. */
 export async function preparePhoto(file: Blob): Promise<Required<Pick<ImContent, "imageUrl" | "thumb">>> {
   const picture = await shrinkForSending(file);
   const [imageUrl, thumb] = await Promise.all([toDataUrl(picture), picture === file ? "" : smallPicture(picture)]);

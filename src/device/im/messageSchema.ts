@@ -1,6 +1,6 @@
 import type { Schema } from "../database/migrate";
 
-/** The tables for messages. One file serves all accounts on the device; a message belongs to the owner of its conversation. */
+/** The tables for messages. All accounts share the file; a message belongs to its conversation's owner. */
 export const messageSchema: Schema = {
   version: 6,
   create: [

@@ -5,8 +5,8 @@ import type { Trouble } from "../database/trouble";
 import { messageSchema } from "./messageSchema";
 
 /**
- * Makes the service send all messages again, since a repaired file lacks unknown ones. Keeps what only this device knows:
- * pinned and muted conversations, stored answers, and messages that are still to be sent.
+ * Makes the service send all messages again, since a repaired file lacks some. Keeps what only this device knows: pinned and
+ * muted conversations, answers, and unsent messages.
  */
 const fetchAgain = `
   begin;

@@ -26,7 +26,7 @@ const methods = [
   "sendReadReceiptMessage",
 ];
 
-/** Registers the browser's native side of the messaging channels. `user`: the current user's id, and the service's address. */
+/** Registers the browser's native side of the messaging channels. `user`: the user's id, and the service's address. */
 export function registerIm(user: () => { uid: number; address: string }): void {
   const ask = (method: string, argument?: unknown) => callBackground({ part: "im", method, argument, user: user() });
   const { tell, listen } = createListeners();

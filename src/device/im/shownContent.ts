@@ -3,8 +3,8 @@ import type { ImContent } from "../../../wire/im";
 import { isSmallPicture } from "../../../wire/isSmallPicture";
 
 /**
- * The URL of a message's media. Only files of the service and data URLs are allowed, since any other address would tell the
- * sender who reads. `isOwn`: still on its way to the service, as the user chose it.
+ * The URL of a message's media: a file of the service or a data URL, as any other host would learn who reads. `isOwn`: still on
+ * its way to the service, as the user chose it.
  */
 function mediaAt(path: unknown, service: string, isOwn: boolean): string {
   if (typeof path !== "string") return "";

@@ -62,7 +62,7 @@ const isHere = (sound: HTMLAudioElement) =>
     for (const event of ["canplaythrough", "pause", "error"]) sound.addEventListener(event, done, { once: true });
   });
 
-/** Plays a voice message: a URL, the path of a file, or Base64 data. Resolves once it plays without interruption. */
+/** Plays a URL, the path of a file, or Base64 data. Resolves once it plays without interruption. */
 export async function playSound(voice: string): Promise<string> {
   playing?.pause();
   const file = takeFile(voice);

@@ -1,6 +1,6 @@
 import { openMicrophone } from "../permissions";
 
-/** The microphone, open while the user may speak. Asks for permission once, and closes a track that arrives too late. */
+/** The microphone, open while the user may speak. Asks him once, and closes a track that arrives too late. */
 export class Microphone {
   track: MediaStreamTrack | undefined;
   #wanted = false;
@@ -19,7 +19,7 @@ export class Microphone {
   }
 
   /**
-   * Sets whether the user may speak, and is muted. While muted no microphone is opened. After a refusal he is asked again only
+   * Sets whether the user may speak, and is muted; a muted microphone is not opened. After a refusal he is asked again only
    * when he unmutes or gets a new role.
    */
   async set(wanted: boolean, muted: boolean) {

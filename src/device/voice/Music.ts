@@ -7,7 +7,7 @@ export interface MusicOptions {
   cycle: number;
 }
 
-/** Music for everyone in the channel: played here by the speaker, and sent to the others mixed with the microphone. */
+/** Music for all in the channel: played here, and sent to the others mixed with the microphone. */
 export class Music {
   readonly #audio = new Audio();
   readonly #context = new AudioContext();
@@ -47,7 +47,7 @@ export class Music {
     this.#audio.pause();
   }
 
-  /** Resumes the sound. After a phone call or a lock, Safari leaves the context "interrupted", not "suspended". */
+  /** Resumes the sound. After a call or a lock, Safari leaves the context "interrupted", not "suspended". */
   wake() {
     if (this.#context.state !== "running") this.#context.resume().catch(() => {});
   }

@@ -1,9 +1,7 @@
 import { lostLine, type VoiceNotice, type VoiceRequest } from "../../../wire/voice";
 
 interface Owner {
-  /**
-   * The request to join, made when the connection opens, as roles may change until then. Undefined if no channel is chosen yet.
-   */
+  /** The request to join, made when the connection opens, as the role may change until then. Undefined without a channel. */
   join(): VoiceRequest["join"];
   /** Gets the sender for the microphone's track. */
   speak(microphone: RTCRtpSender): void;
@@ -14,7 +12,7 @@ interface Owner {
   lost(): void;
 }
 
-/** One connection to the voice service: a websocket for messages, a peer connection for sound. If either fails, both end. */
+/** A websocket for messages and a peer connection for sound. If either fails, both end. */
 export class VoiceConnection {
   readonly #owner: Owner;
   readonly #socket: WebSocket;

@@ -76,7 +76,7 @@ export class VoiceEngine {
     this.#updateMicrophone();
   }
 
-  /** Leaves the channel. Music plays on, because after a restart of the service the app joins again with a new token. */
+  /** Leaves the channel. Music plays on, as the app soon joins again if the service was restarted. */
   leave() {
     if (!this.#stay) return;
     this.#stay = undefined;

@@ -1,9 +1,8 @@
-/** Plays the voices. Created at the start, because the tap that opens a room may come before the voice engine has loaded. */
+/** Plays all voices. Created at the start, as the tap that opens a room may come before the voice engine. */
 export const player = new Audio();
 
 /**
- * Unlocks the player at the first tap. WebKit forgets a tap after five seconds, but keeps a player unlocked that was started in
- * one, even without sound.
+ * Starts the player during the first tap. WebKit forgets a tap after five seconds, but not that the player was started in one.
  */
 function unlock() {
   if (player.srcObject) return;

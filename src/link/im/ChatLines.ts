@@ -10,8 +10,8 @@ import { messageSync } from "./messageSync";
 const page = 40;
 
 /**
- * The messages of one conversation, kept up to date for its chat. A listed message stays the same object and is updated in
- * place, so that only its own row is drawn again.
+ * The messages of one conversation, kept up to date for its chat. A listed message is updated in place, so that only its own
+ * row is drawn again.
  */
 export class ChatLines {
   /** Oldest first. */
@@ -60,18 +60,15 @@ export class ChatLines {
     if (isLate) await this.older(); // another first message arrived meanwhile, and a call for its older ones was ignored
   }
 
-  /**
-   * Looks for older messages. Those from before this device's first login arrive in pages, also while an older page is being
-   * read.
-   */
+  /** Looks for older messages. On a new device they arrive page by page, also while one is being listed. */
   private async lookForOlder() {
     const [older] = await Im.getHistoryMessages(this.type, this.targetId, this.messages[0]?.messageId, 1);
     if (older) runInAction(() => (this.hasOlder = true));
   }
 
   /**
-   * Lists all messages that arrived while the device was offline, for which it gets no single events. Reads back to the first
-   * listed message, since some of the new ones may be listed already, with gaps between them.
+   * Lists what arrived while the device was offline, for which there are no single events. Reads back to the first listed
+   * message, as there may be gaps between the listed ones.
    */
   private async catchUp() {
     const first = this.messages[0];
@@ -104,7 +101,7 @@ export class ChatLines {
     if (!isFar || this.#listed.has(messageId)) this.list([message]); // older ones come with their page, or else would leave a gap
   }
 
-  /** Adds or updates messages. They are sorted by time, which changes to the service's once a message has arrived there. */
+  /** Adds or updates messages, sorted by time. A sent message gets the service's time when it has arrived. */
   list(news: readonly MessageContent[]) {
     const messages = [...this.messages];
     for (const message of news) {
@@ -146,7 +143,7 @@ export class ChatLines {
   }
 }
 
-/** Reads messages and loads the code of their cards. If that took time, it reads them again, as they may have changed. */
+/** Reads messages and loads the code of their cards. If that took time, the messages are read again. */
 async function withCards(read: () => Promise<MessageContent[]>) {
   const messages = await read();
   return (await loadCards(messages)) ? read() : messages;

@@ -39,7 +39,7 @@ export function parseContent(content: unknown, message: unknown, type: unknown):
   return R.string(`line_${known ?? "unknown"}`);
 }
 
-/** Reads the app's own part of a message. Any user may have written it, so anything but an object counts as empty. */
+/** Reads the app's own part of a message. Any user may have written it, so only an object counts. */
 export const parseExtra = (value: unknown) => toObject(typeof value === "string" ? fromJson(value) : value);
 
 function parseExtraString(value: unknown): string | undefined {
@@ -133,7 +133,7 @@ export class MessageContent {
     );
   }
 
-  /** Takes over a newer version of the same message. Keeps the time above it, and an answer that is still being stored. */
+  /** Takes over a newer version of the message. Keeps the time above it, and an answer that is being stored. */
   takeOver({ displayTime: _, inlineExtra = this.inlineExtra, ...news }: MessageContent) {
     Object.assign(this, news, { inlineExtra });
   }

@@ -33,10 +33,7 @@ export const Rongcloud = {
   sendMessage: (type: ConversationType, targetId: string, message: MessageContent, pushContent = "", pushData = "") =>
     change<Stored>("sendMessage", { type, targetId, content: message.toMessage(), pushContent, pushData }),
 
-  /**
-   * Sends a picture. The browser's own engine lists it at once and shrinks it before the upload; other engines send a file as
-   * it is, by its path.
-   */
+  /** Sends a picture. Only the browser's own engine shrinks it, after listing it; others get the path of a finished file. */
   async sendImageMessage(
     type: ConversationType,
     targetId: string,

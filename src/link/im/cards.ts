@@ -8,10 +8,7 @@ import type { MessageContent } from "./MessageContent";
 
 /** The exports of a card's code. */
 interface Card<Data> {
-  /**
-   * Reads the data for the card. Any user may have written the message. Without a result the text is shown in place of the
-   * card.
-   */
+  /** Reads the card's data from a message that any user may have written. Undefined shows its text instead. */
   read(extra: Record<string, unknown>, message: MessageContent): Data | undefined;
   View: ComponentType<{ data: Data; message: MessageContent; own: boolean }>;
   /** "bubble": in a speech bubble. "bare": without one. "row": over the full width, without the sender. */
@@ -19,25 +16,22 @@ interface Card<Data> {
 }
 export type CardPlace = "bubble" | "bare" | "row";
 
-/**
- * The kinds of messages that can have a card. New ones are declared in `wire/cards.ts`; those that only demonstrate cards begin
- * with "gallery.".
- */
+/** The kinds of messages with cards, declared in `wire/cards.ts`. Those that only demonstrate cards begin with "gallery.". */
 type Kind =
   (typeof contentTypes)[number] | "other" | `${"text" | "info"}/${ExtraKind}` | `text/gallery.${string}` | `from/${number}`;
 
 type Load = () => Promise<Card<unknown>>;
 
 const kinds = new Map<string, Load | undefined>();
-/** The loaded cards. Observable, because code that a lost connection delayed arrives after its messages are drawn. */
+/** The loaded cards. Observable, as a slow connection may bring the code after its messages are drawn. */
 const loaded = observable.map<string, Card<unknown>>([], { deep: false });
-/** Running imports. Later callers wait for the same one, as a second import could resolve before the card's style is loaded. */
+/** Running imports, which later callers share. A second import could resolve before the card's style is loaded. */
 const loading = new Map<string, Promise<unknown>>();
 
 /**
- * Registers the card of a kind of message. `image` is a message type, `text/gift` a text whose extra has that type.
- * `from/100000021` is any message of one of the service's own accounts, so that no user's text can pass for its notices.
- * `other` is any type without a card.
+ * Registers the card for a kind of message: `image` is a type, `text/gift` a text whose extra has that type, `other` any type
+ * without a card. `from/100000021` is all that an account of the service sends, so that no user's text can pass for its
+ * notices.
  */
 export function registerCard<Data>(kind: Kind, load?: () => Promise<Card<Data>>) {
   if (kinds.has(kind)) throw new Error(`Two cards for ${kind}`);
@@ -48,7 +42,7 @@ export const extraOf = ({ extra }: MessageContent) => toObject(fromJson(extra));
 /** The app's own kind of a message; undefined for other messages. */
 export const messageKindOf = (message: MessageContent) => oneOf(extraKinds, extraOf(message).type);
 
-/** The kinds of a message that have a card, the most certain first. A type that another user made up cannot pass for a sender. */
+/** The kinds of a message that have a card, the most certain first. No type that a user made up passes for a sender. */
 function kindsOf({ senderId, type = "text" }: MessageContent, extra: Record<string, unknown>) {
   const isKnown = type === "text" || kinds.has(type);
   const written = isKnown ? [`${type}/${toText(extra.type)}`, type] : ["other"];
@@ -72,8 +66,8 @@ function codeOf(kind: string) {
 }
 
 /**
- * Loads the code of these messages' cards. Await it before listing them, because a late card changes the height of its row.
- * Returns whether it took time, in which the messages may have changed.
+ * Loads the code of these messages' cards, to await before listing them: a late card changes its row's height. Returns whether
+ * it took time, in which the messages may have changed.
  */
 export function loadCards(messages: readonly MessageContent[]): SafePromise<boolean>;
 export async function loadCards(messages: readonly MessageContent[]) {

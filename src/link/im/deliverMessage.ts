@@ -10,9 +10,9 @@ import type { Rongcloud } from "./Rongcloud";
 type Failure = EventMap["im.message.send.fail"];
 
 /**
- * Sends a message and waits until it has arrived. A refused one is deleted, and the reason thrown. After a rate limit it tries
- * again a second later, since a user may write to many friends with one tap. Rejects when the login ends, even if the message
- * has arrived.
+ * Sends a message and waits until it has arrived. Deletes a refused one and throws the reason; after a rate limit it tries
+ * again a second later, as a user may write to many friends with one tap. Always rejects when the login ends, so that nothing
+ * is sent for the next account.
  */
 export async function deliverMessage(...message: Parameters<typeof Rongcloud.sendMessage>): Promise<void> {
   const login = loginLife();

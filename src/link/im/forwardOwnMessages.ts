@@ -6,14 +6,11 @@ import { ownMessages } from "./ownMessages";
 
 type Map = Record<string, unknown>;
 
-/** Events about the phone or the connection. These are forwarded even while it is uncertain whose messages the engine reports. */
+/** Events about the phone or the connection, forwarded even while it is uncertain whose messages are open. */
 const passing = ["onConnectionStatusChanged", "EVENT_CONNECTION_STATUS_ONCHANGED", "onRecordDurationChanged"];
 const arriving = ["onReceived", "RongIMClient.OnReceiveMessageListener.onReceived"];
 
-/**
- * Whether a message belongs to the current user: it is among his stored messages. Commands are not stored, and only account
- * data names its user.
- */
+/** Whether a message is stored among the user's own. Commands are not stored, and only account data names its user. */
 async function isOwn(message: Map) {
   if (message.objectName === "RC:CmdMsg") {
     const { name, data } = toObject(message.content);
@@ -29,8 +26,8 @@ async function hearOnceKnown(event: Map) {
 }
 
 /**
- * Forwards the engine's events about the current user, and none about the last account. While the engine changes accounts,
- * messages wait until the user's own are open.
+ * Forwards the engine's events about the current user, and none about the last one. While the engine changes accounts, messages
+ * wait until the user's own are open.
  */
 export function forwardOwnMessages(told: unknown) {
   const event = toObject(told);

@@ -19,7 +19,7 @@ declare module "../../base/events" {
     "im.message.received": Received;
     /** The service asks this client to do something. */
     "im.cmd": { name: CommandName; data: unknown; left: number; message: Map };
-    /** `left`: as above; 0 for the user's own messages. */
+    /** `left`: how many of the same batch are still to come; 0 for the user's own messages. */
     "im.message.sent": { messageId: number; left: number };
     "im.message.send.fail": { messageId: number; errCode: number; errMessage: string };
     "im.message.send.image.added": number;
@@ -37,7 +37,7 @@ declare module "../../base/events" {
 
 const heard = new Set<string>();
 
-/** Whether a message was received before. Some engines deliver one twice, and its effects would be repeated. */
+/** Whether a message was received before. Some engines deliver one twice, which would repeat its effects. */
 function isHeard({ messageUId }: Map) {
   const id = toText(messageUId) && `${Session.uid}.${messageUId}`;
   const isKnown = heard.has(id);

@@ -19,10 +19,7 @@ async function say(type: ConversationType, targetId: string, content: string, ex
 
 type Target = [ConversationType, string];
 
-/**
- * Sends a question. Gives the text of an error, or undefined once it is sent. If the service gives no question, the last one
- * still waits for its answer.
- */
+/** Sends a question; undefined, or the text of an error. If the service gives none, the last one still waits for its answer. */
 async function sendQuestion(to: Target, asked: Promise<{ content: unknown; extra: unknown } | undefined>) {
   try {
     const question = await asked;
@@ -44,7 +41,7 @@ async function drawOpenQuestion(type: TruthQuestion["type"]) {
   return content ? { content, extra: { type } } : undefined;
 }
 
-/** Messages whose text comes from the service. None of these functions throws; they return the reason for a failure. */
+/** Messages whose text the service writes. These functions never throw, but return the reason for a failure. */
 export const invitations = {
   /** Gives undefined if it was sent, else the reason for the service's refusal, or an empty text. */
   async sendGameMessage(targetId: string, gameId: string, rid = ""): Promise<string | undefined> {
@@ -66,9 +63,7 @@ export const invitations = {
   sendTruewordOpenMessage: (conversationType: ConversationType, targetId: string, type: TruthQuestion["type"]) =>
     sendQuestion([conversationType, targetId], drawOpenQuestion(type)),
 
-  /**
-   * Gives the data for the call, or the reason for a failure. Sends no invitation if the user does not want the call any more.
-   */
+  /** Gives the data for the call, or the reason for a failure. Invites nobody if the user has given up the call. */
   async sendVideoMessage(type: ConversationType, targetId: string, video: boolean, isWanted = () => true) {
     try {
       const form: RequestFields["agora/channel"] = { type, targetId: Number(targetId), conn: video ? "video" : "phone" };

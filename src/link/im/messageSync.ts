@@ -8,10 +8,7 @@ const longestWait = 8000;
 
 /** Whether this device has received all messages. */
 class Mailbox {
-  /**
-   * True once all messages are here, or after a time limit. Before that, an empty list does not mean that there are no
-   * messages.
-   */
+  /** True once all messages are here, or after a time limit. Until then an empty list may just be early. */
   isUpToDate = false;
   #login = new AbortController();
 

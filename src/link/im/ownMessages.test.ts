@@ -6,7 +6,7 @@ import { Session } from "../../base/session/Session";
 import { registerNative } from "../../device/channel";
 import { ownMessages } from "./ownMessages";
 
-/** The engine of a phone app. It opens an account's messages once it is connected, and until then reads those of the last one. */
+/** The engine of a phone app. Until an account is connected, it still reads the messages of the last one. */
 let owner = 0;
 let tell: ((owner: string) => void) | undefined;
 const sent: string[] = [];

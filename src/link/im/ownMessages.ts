@@ -17,7 +17,7 @@ const patience = 8000;
 /** The accounts that events of the engine may concern while it changes accounts. */
 const spokenOf = new Set<number>();
 
-/** Opens the user's messages. Any text means that the engine is connected, as some do not give the user's id. */
+/** Opens the user's messages. Any text in the response means success, as some engines give no user id. */
 async function open(method: "open" | "connect", argument: object) {
   const login = loginLife();
   const { uid } = Session;
@@ -62,10 +62,7 @@ async function untilOpen(login: AbortSignal) {
   });
 }
 
-/**
- * Access to the user's own messages. A phone's engine only gets a token, and until it has opened the new account's messages it
- * reads those of the last one. Calls wait until then.
- */
+/** Access to the user's own messages. Calls wait until they are open, as a phone's engine reads the last account's until then. */
 export const ownMessages = {
   connect(token: string) {
     if (!areOpen()) openSooner(loginLife()).catch(() => {});
@@ -80,9 +77,7 @@ export const ownMessages = {
     return answer as Answer;
   },
 
-  /**
-   * Writes, marks or sends. Gives the result even after the login has ended, or else a sent message would come back as a draft.
-   */
+  /** Writes, marks or sends. Resolves even after the logout, or else a sent message would return as a draft. */
   async change<Answer>(method: string, argument: unknown): Promise<Answer> {
     await untilOpen(loginLife());
     return engine.ask(method, argument) as Promise<Answer>;

@@ -3,10 +3,7 @@ import { platform } from "../../base/phone/platform";
 import { toDataUrl } from "../../device/im/media";
 import { Rongcloud } from "./Rongcloud";
 
-/**
- * Converts a sound for the engine: Base64 on iOS, the path of a file elsewhere. Sounds of received messages already have that
- * form.
- */
+/** Converts a sound for the engine: Base64 on iOS, else the path of a file. Received messages already have that form. */
 const asTaken = async (voice: Blob) =>
   platform === "ios" ? ((await toDataUrl(voice)).split(",")[1] ?? "") : MainChannel.writeFile(voice, "voice");
 
