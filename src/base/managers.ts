@@ -30,7 +30,7 @@ export interface GiftManager {}
 export interface PremadeManager {}
 // biome-ignore-end lint/suspicious/noEmptyInterface: see above
 
-/** The operations by which features call each other. Only those that open a page return a promise. */
+/** The operations by which features call each other. Those that open a page return a promise; others return at once. */
 export interface Managers {
   main: MainManager;
   settings: SettingsManager;
@@ -52,7 +52,7 @@ export interface Managers {
   premade: PremadeManager;
 }
 
-/** The result of a page that opens. Undefined if the user just closed it, or was told why it does not open. */
+/** What a page returns when it closes. Undefined if the user just left it, or was told why it does not open. */
 export type Opened<Value = void> = SafePromise<Value | undefined>;
 
 type ManagerKey = keyof Managers;

@@ -1,6 +1,6 @@
 import { R } from "../R";
 
-/** In the order of their texts. `Api` has none, as the service sends the text. */
+/** Error codes in the order of their texts. `Api` has none, as the service sends the text. */
 const codes = [
   "Domain",
   "Network",

@@ -25,7 +25,7 @@ export const formatDay = (time: number) => `${at(time).getFullYear()}.${dayOf(at
 /** "2026.03.05 09:07" */
 export const formatDayTime = (time: number) => `${formatDay(time)} ${clockOf(at(time))}`;
 
-/** 65 seconds are "01:05". Minutes go on after 59. */
+/** Minutes and seconds: "01:05" for 65 seconds. Minutes go on after 59. */
 export const formatTimeClock = (seconds: number) => `${two(Math.trunc(seconds / minute))}:${two(seconds % minute)}`;
 
 const ages = [

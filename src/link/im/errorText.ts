@@ -1,6 +1,6 @@
 import { R } from "./R";
 
-/** In the order of their texts. */
+/** Error codes in the order of their texts. */
 const codes = [405, 20604, 21406, 22406, 22408, 24012, 30001, 30002, 30003, 30016, 30017, 31004, 31009, 31010];
 
 /** The text for why a message was not sent; empty for codes that need none. */

@@ -19,7 +19,7 @@ async function say(type: ConversationType, targetId: string, content: string, ex
 
 type Target = [ConversationType, string];
 
-/** Sends a question; undefined, or the text of an error. If the service gives none, the last one still waits for its answer. */
+/** Sends a question, and gives an error's text or undefined. Without a question the last one still waits for its answer. */
 async function sendQuestion(to: Target, asked: Promise<{ content: unknown; extra: unknown } | undefined>) {
   try {
     const question = await asked;
