@@ -85,7 +85,7 @@ function installPackages() {
   rmSync(note, { force: true });
   if (!run("npm", "ci", "--no-fund", "--no-audit", "--loglevel=error")) stop("npm could not install the packages.");
   const missing = leftOut();
-  if (missing.length) stop(`npm left out what this machine needs; start again to install anew: ${missing.join(", ")}`);
+  if (missing.length) stop(`npm left out what this machine needs; start again to install them: ${missing.join(", ")}`);
   writeFileSync(note, ground());
 }
 

@@ -28,7 +28,7 @@ let failedAt = Number.NEGATIVE_INFINITY;
 async function heal(error: unknown): Promise<boolean> {
   let trouble = troubleOf(error);
   if (!trouble) return false;
-  console.warn("The messages are opened anew", error);
+  console.warn("The message database is opened again", error);
   const now = performance.now();
   const isFailing = trouble === "failed" && now - failedAt < 60_000;
   if (trouble === "failed") failedAt = now;

@@ -16,7 +16,7 @@ export function appDatabase(storage: Promise<OpenFile>) {
   const makeAnew = (error: unknown) => {
     const trouble = troubleOf(error);
     if (!trouble || trouble === "full") throw error;
-    console.warn("The app's tables are opened anew", error);
+    console.warn("The app's database is opened again", error);
     return make(trouble);
   };
 
