@@ -5,7 +5,7 @@ import { roomApi } from "./roomApi";
 const minute = 60;
 const day = 24 * 60 * minute;
 
-/** Asks for how long somebody has to stay outside, then sends him there. Gives the answer, if there was one. */
+/** Asks for how long a visitor is banned, then removes him. Gives the response, or undefined if dismissed. */
 export async function displayKickOut(rid: number, uid: number, position: number) {
   const items = [
     { label: R.string("room_ten_mins"), seconds: 10 * minute },

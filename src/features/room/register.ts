@@ -4,14 +4,14 @@ import { registerScreen } from "../../toolkit/PageStack";
 import { enterRoom } from "./enter/enterRoom";
 import { setReportUserState } from "./session/reportUserState";
 
-/** What is known of a room from outside. */
+/** What is known of a room before it is open. */
 export interface RoomPreview {
   name: string;
   icon: string;
   host: string;
   online?: number;
   types?: RoomType | undefined;
-  /** Whether a game's table takes the place of the seats. */
+  /** Whether a game takes the place of the seats. */
   isGame?: boolean;
 }
 
@@ -24,9 +24,14 @@ declare module "../../toolkit/PageStack" {
 declare module "../../base/managers" {
   interface RoomManager {
     setReportUserState(on: boolean): void;
-    /** After a tap on the room, or on a search for players. `card`: what the page shows until the room's state is there. */
+    /**
+     * Opens a room after a tap on it, or after a search for players. `card`: what the page shows until the room's state has
+     * loaded.
+     */
     openChatRoomScreenShow(rid: number, card?: RoomPreview): Opened;
-    /** After a link or a copied text: whoever wrote it chose the room, and opens nobody's microphone. */
+    /**
+     * Opens a room from a link or a copied text. The microphone stays closed, because the user did not choose the room himself.
+     */
     followRoomLink(rid: number): Opened;
     topLiveToolDestroy(): void;
   }

@@ -5,7 +5,7 @@ import { leaveQueue, roomApi } from "./roomApi";
 import type { ChatRoomData } from "./session/ChatRoomData";
 import { currentRoom } from "./session/currentRoom";
 
-/** The local service takes both, another one may send a request without its slash elsewhere, and lose its form. */
+/** The local service accepts both forms. Another one may redirect a request without its slash, which then loses its form. */
 test.each([
   ["room/setting/", () => roomApi.opSetting(7, "counter", -30)],
   ["room/defend/", () => roomApi.guardOffer(7, 1)],

@@ -18,22 +18,22 @@ interface Says {
   toastError?: boolean;
   toastSuccess?: boolean;
 }
-/** A reply or a refusal: some of these carry more than a text. */
+/** A whole response, also of a refusal, because some carry more than a text. */
 type Whole<At extends ApiPath> = UntrustedFields<ReplyExtrasOf<At>> & {
   data?: Untrusted<Replies[At]>;
   success?: unknown;
   msg?: unknown;
 };
 
-/** Where the address names the room, too. */
+/** The paths whose address names the room, too. */
 const inAddress = new Set<string>(["room/setting/", "agora/report/"]);
 
-/** "error.defend": a word for the client in the place of a text. */
+/** Whether a text is a code for the client, as "error.defend". */
 const isCode = (text: string) => /^error\.\w+$/.test(text);
 
 /**
- * Asks for what a tap wants and says how it went. Undefined means that no answer came.
- * What the tap changed comes back with the room's next refresh.
+ * Sends what a user does, and shows how it went. Undefined: no response came. The change itself arrives with the room's next
+ * refresh.
  */
 function xhrAutoError<At extends ApiPath>(
   path: At | `${At}/`,
@@ -50,19 +50,19 @@ async function xhrAutoError<At extends ApiPath>(
   const { value, error } = await Xhr.postJson(url, form as FormFields, { marks: envelopeFields });
   const reply = error ? undefined : toObject(value);
   const failed = error ? error.message : reply?.success === false ? toText(reply.msg) : undefined;
-  const hasNews = Toast.text !== undefined && Toast.text !== before; // a seat without a microphone ends before this answer
+  const hasNews = Toast.text !== undefined && Toast.text !== before; // a newer text stays, as that of a missing microphone
   if (failed === undefined) toastSuccess && !hasNews && Toast.show(R.string("room_operate_ok"));
-  else if (toastError && failed && !isCode(failed) && !room?.life.aborted) Toast.show(failed); // who has left knows that he is not there
+  else if (toastError && failed && !isCode(failed) && !room?.life.aborted) Toast.show(failed); // not after he has left
   return reply as Whole<At> | undefined;
 }
 
 const quietly = { toastSuccess: false };
 
-/** Everything that a person may do to a room from outside of it, by its number. */
+/** All that a user can do to a room by its id, also from outside. */
 export const roomApi = {
-  /** -1 takes any free seat. `uid` names somebody else, whom a manager seats. */
+  /** `position` -1: any free seat. `uid`: the user whom a manager seats, else 0. */
   joinMic: (rid: number, position: number, uid = 0, says?: Says) => xhrAutoError("room/joinMic", { rid, position, uid }, says),
-  /** Whoever steps down names himself. */
+  /** `uid`: the user who leaves the seat, also if it is his own. */
   leavelMic: (rid: number, uid: number, says?: Says) => xhrAutoError("room/leavelMic", { rid, uid }, says),
   opMic: (rid: number, position: number, op: SeatAct, minutes = 0) =>
     xhrAutoError("room/opMic", { rid, op, position, duration: minutes }),
@@ -84,20 +84,20 @@ export const roomApi = {
   reveal: (rid: number, position: number) => xhrAutoError("roomcp/setDisplay", { rid, position }),
   hide: (rid: number, hide: boolean) => xhrAutoError("room/roomstealth", { rid, hide }),
   stopMatch: (rid: number) => xhrAutoError("match/stop", { rid }, quietly),
-  /** Whom the voice engine hears without a seat. */
+  /** Reports people whom the voice engine hears without a seat. */
   reportVoices: (rid: number, uids: number[]) =>
     xhrAutoError("agora/report/", { rid, uids }, { toastError: false, toastSuccess: false }),
 };
 
-/** What people read who come in. */
+/** Loads the text that new visitors read. */
 export const loadDescription = async (rid: number, signal: AbortSignal) =>
   toText(await ask("room/description/", { query: { rid }, signal }));
 
-/** 2 offers to hide, 1 to show oneself again. */
+/** 2: the user may hide, 1: he may show himself again. */
 export const loadStealth = async (rid: number, signal: AbortSignal) =>
   toInt(toObject(await ask("room/getroomstealth", { form: { rid }, signal })).stealth);
 
-/** "everybody" makes seats free for all. A wish says how many players of which game are meant. */
+/** Calls players. "everybody" makes the seats free for all; a `PlayerCall` says how many players of which game are meant. */
 export async function callPlayers(
   rid: number,
   whom: PlayerCall | "everybody",
@@ -125,13 +125,13 @@ export const loadQueue = async (rid: number, isBoss: boolean, signal: AbortSigna
     sex: toInt(who.sex),
     vip: toInt(who.vip),
     title: toInt(who.title),
-    /** For how long, in the service's words. */
+    /** How long he has waited, in the service's words. */
     since: toText(who.dateline_diff),
   }));
 export type QueuedPerson = Awaited<ReturnType<typeof loadQueue>>[number];
 
 export const leaveQueue = (rid: number) => ask("room/queue/", { form: { rid, position: -3 } });
 
-/** Whom the user follows, the newest three. */
+/** Loads the three people whom the user has followed last. */
 export const loadFollowed = async (signal: AbortSignal) =>
   toItems(await ask("friend/data", { form: { type: "follow", page: 1, pageSize: 3 }, signal }), ({ uid }) => toInt(uid));

@@ -33,18 +33,18 @@ const loads: Record<AdminTabName, Load> = {
 
 export type Placed = object & { place: number };
 
-/** In a log the same may have happened twice, and who hides or stands in several pairs has no row of his own. */
+/** The user id, where it is unique. Log rows, pairs and hidden users are known by their place. */
 const keyOf = (row: Placed) => ("uid" in row && row.uid && !("to" in row) ? `uid ${row.uid}` : row.place);
 
-/** Everybody in a room and what they did there: its rankings for all, the rest for those who manage it. */
+/** People in a room and what they did there: rankings for all users, other lists for managers. */
 export class RoomAdminModel {
   readonly rid: number;
-  /** The seat that somebody is looked for, or -1. */
+  /** The seat that a person is chosen for, or -1. */
   readonly pos: number;
   /** Undefined when the user is in another room or in none. */
   readonly room: ChatRoomData | undefined;
   chosen: AdminTabName | undefined = undefined;
-  /** Of each tab that was ever in view. */
+  /** Lists of the tabs that have been opened. */
   readonly lists = observable.map<AdminTabName, PagedList<Placed>>({}, { deep: false });
   readonly hiding: RankingPrivacy;
   readonly #life: AbortSignal;
@@ -61,7 +61,7 @@ export class RoomAdminModel {
     reaction(() => this.tabs.join(), this.#follow, { signal: life, fireImmediately: true });
   }
 
-  /** They follow the user's rights. */
+  /** Depends on the user's rights. */
   get tabs() {
     return tabsFor(this.room?.purview ?? "normal", this.room?.config);
   }
@@ -69,7 +69,7 @@ export class RoomAdminModel {
     return this.tabs.find((tab) => tab === this.chosen) ?? this.tabs[0] ?? "week";
   }
 
-  /** A tab has come to rest in view. It brings its news, unless it has just been loaded: a jump does not count as a visit. */
+  /** Called when a tab comes to rest. Refreshes it from the second visit on; a jump to a new tab does not count as one. */
   selectPage(tab: AdminTabName) {
     const jumped = Math.abs(this.tabs.indexOf(tab) - this.tabs.indexOf(this.at)) > 1;
     const isNew = !this.lists.has(tab);
@@ -84,7 +84,7 @@ export class RoomAdminModel {
     this.lists.get(this.at)?.refresh();
   }
 
-  /** What the user may no longer see is gone. */
+  /** Drops the lists that the user may no longer see. */
   #follow = () => {
     for (const tab of this.lists.keys()) if (!this.tabs.includes(tab)) this.lists.delete(tab);
     this.#open(this.at);

@@ -43,7 +43,7 @@ export const loadRoomBans = async ({ rid, signal }: Asked) =>
   }));
 export type Banned = Awaited<ReturnType<typeof loadRoomBans>>[number];
 
-/** What managers did, in pieces as they follow each other. */
+/** What managers did, each act as pieces of text in their order. */
 export const loadActs = async ({ rid, signal }: Asked) =>
   toItems(await ask("room/adminrecords/", { form: { rid }, signal, optimize: true, inOrder: true }), ({ strs, dateline }) => ({
     pieces: Object.values(toObject(strs as unknown)).map((piece) => {
@@ -63,7 +63,7 @@ export const loadTips = async ({ rid, signal }: Asked) =>
   }));
 export type Tip = Awaited<ReturnType<typeof loadTips>>[number];
 
-/** Who stands in a ranking, from the first place, and whether the user hides in this room's. */
+/** Loads a ranking, from the first place, and whether the user hides in this room's rankings. */
 async function loadRanking<Row>({ rid, signal }: Asked, tp: RoomRanking, read: (row: Record<string, unknown>) => Row) {
   const { data, hideRank } = await askReply("room/top", { form: { rid, tp }, signal, optimize: true });
   return { rows: toItems(data as unknown, read), hides: typeof hideRank === "boolean" ? (hideRank as boolean) : undefined };

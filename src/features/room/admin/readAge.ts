@@ -2,7 +2,7 @@ import { yearsSince } from "../../../../wire/age";
 import { clock } from "../../../base/clock";
 import { toInt } from "../../../base/read";
 
-/** Told in years, or counted from a birth in seconds. 0 where neither is told. */
+/** The age in years, from `year` or from `birthday` in seconds. 0 if neither is known. */
 export function readAge(who: { year?: unknown; birthday?: unknown }, now = clock.now): number {
   if ("year" in who) return toInt(who.year);
   const born = toInt(who.birthday);

@@ -11,7 +11,7 @@ declare module "../../../toolkit/PageStack" {
 
 declare module "../../../base/managers" {
   interface RoomManager {
-    /** Who is in the room, and what managers do with them. `pos`: looks for somebody to put onto that seat. */
+    /** Lists the room's people, and what managers may do with them. `pos`: chooses a person for that seat. */
     openRoomAdminScreen(options: { rid: number; pos?: number }): Opened;
     openRoomIncomeScreen(options: { rid: number }): Opened;
   }

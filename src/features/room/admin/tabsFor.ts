@@ -4,7 +4,7 @@ import type { RoomConfig } from "../session/records";
 export type AdminTabName =
   "online" | "package" | "log" | "admin" | "week" | "charm_week" | "sweet" | "defend" | "vip" | "forbidden";
 
-/** What somebody may see of a room's people, in the order of the tabs. */
+/** The tabs that a user may see, in their order. */
 export function tabsFor(purview: Purview, config?: Pick<RoomConfig, "types" | "property">): AdminTabName[] {
   const rankings: AdminTabName[] = ["week", "charm_week", config?.types === "radio-defend" ? "defend" : "sweet", "vip"];
   if (purview === "normal") return rankings;

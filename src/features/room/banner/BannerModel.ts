@@ -8,7 +8,7 @@ import { parseInAppLink } from "../../../kit/web/parseInAppLink";
 import { sleep } from "../../../toolkit/timers";
 import { type BannerConfig, loadBanners } from "./bannerApi";
 
-/** What the house shows at the edge of a room: one picture after the other, up to the last. */
+/** The service's banners at the edge of a room, shown one after the other. The last one stays. */
 export class BannerModel {
   banners: BannerConfig[] = [];
   at = 0;
@@ -24,7 +24,7 @@ export class BannerModel {
     life.throwIfAborted();
     runInAction(() => (this.banners = banners));
     while (this.at < banners.length - 1) {
-      const before = banners[Math.max(0, this.at - 1)]; // a banner says how long the next one stays, the first also of itself
+      const before = banners[Math.max(0, this.at - 1)]; // each stays for the duration of the one before, the first for its own
       await sleep((before?.duration ?? 3) * 1000, life);
       runInAction(() => this.at++);
     }

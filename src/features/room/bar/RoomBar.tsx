@@ -17,7 +17,7 @@ export const RoomBar = observer(function RoomBar({ room }: { room: ChatRoomData 
   );
 });
 
-/** What takes another one's place does not wait for the answer to that one: a seat is often there before it. */
+/** Draws a button with a key for its label, so that a new one does not wait for the request of the one before. */
 const draw = (control: RoomBarButton, index: number) => (
   <ControllerIconButton key={`${index} ${control.isSwitch ? "switch" : control.label}`} control={control} />
 );

@@ -22,7 +22,7 @@ interface Facts extends Partial<Pick<ChatRoomData, "wait" | "waitForBoss">> {
   speaks?: boolean;
   muted?: boolean;
   forbidden?: boolean;
-  /** Who sits on the first seat. */
+  /** The user on the first seat. */
   host?: number;
   game?: Partial<RoomGame>;
 }
@@ -35,7 +35,7 @@ const quiz: Partial<RoomGame> = {
   silence: "天黑了，不能发言",
 };
 
-/** A cross marks what is offered but refused, a number how many wait. */
+/** "×" marks a refused button, a number how many people wait. */
 test.each<[string, Facts, string]>([
   ["a guest", {}, `上麦 | ${usual}`],
   ["a guest who waits in both queues", { wait: [4, 5], waitForBoss: [5] }, `上麦2 | ${usual}`],

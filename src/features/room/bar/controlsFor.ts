@@ -21,7 +21,7 @@ import { writeLine } from "./write/writeLine";
 type Offer = RoomBarButton | false | undefined;
 const offered = (offers: Offer[]) => offers.filter((offer) => !!offer);
 
-/** What the bar offers now: on the left what concerns the user's own voice, on the right what he gives to everybody. */
+/** The bar's buttons now: on the left the user's own voice, on the right what he sends to the room. */
 export function controlsFor(room: ChatRoomData): { left: RoomBarButton[]; right: RoomBarButton[] } {
   const usual = room.config?.types === "order" ? orders(room) : offered([voice(room), skill(room)]);
   return {
@@ -58,7 +58,7 @@ function mute({ voice, position }: ChatRoomData): RoomBarButton {
   };
 }
 
-/** What the host of the room can do for others. */
+/** Shows the skill that the host of the room offers. */
 function skill({ config, positions: [host] }: ChatRoomData): Offer {
   if (!config?.cid || !host?.uid || host.uid === Session.uid || !hasManager("personaldata", "openSkillScreen")) return undefined;
   const whose = { uid: host.uid, pid: config.cid, fromUid: Session.uid, id: "" } as const;
@@ -69,7 +69,7 @@ function skill({ config, positions: [host] }: ChatRoomData): Offer {
   };
 }
 
-/** Companions let the boss hear their voice; everybody else may be the next boss. */
+/** In an order room companions may queue to present their voice, and everyone may queue to be the boss. */
 function orders(room: ChatRoomData): RoomBarButton[] {
   if (isSpeaker(room)) return [mute(room)];
   const queue = (label: string, isBoss: boolean): RoomBarButton => {
@@ -84,7 +84,7 @@ function gift(room: ChatRoomData): Offer {
   if (!hasManager("gift")) return undefined;
   const { rid, config, isEightPosition, positions } = room;
   const hosts = isEightPosition && config ? [config] : [];
-  // whoever sits down beside others changes nothing here
+  // computed, so that another person who sits down does not redraw the bar
   const hasReceiver = computed(() => [...hosts, ...positions].some(({ uid }) => uid > 0 && uid !== Session.uid)).get();
   return {
     label: R.string("room_gift"),
@@ -95,7 +95,7 @@ function gift(room: ChatRoomData): Offer {
   };
 }
 
-/** Whoever speaks may still show a face when the chat is closed. */
+/** Speakers may send emotes even while the chat is closed. */
 const emote = (room: ChatRoomData): RoomBarButton => ({
   label: R.string("room_emote"),
   picture: R.imagePath("emote.svg"),
@@ -105,10 +105,10 @@ const emote = (room: ChatRoomData): RoomBarButton => ({
 
 function message(room: ChatRoomData): RoomBarButton {
   const { data } = room;
-  const proof = Util.isQuorin && oneOf([1, 2], toInt(data.get("need_verify"))); // of a bound phone, or of who he is
+  const proof = Util.isQuorin && oneOf([1, 2], toInt(data.get("need_verify"))); // a bound phone, or a proof of identity
   const prove = async (type: 1 | 2) => {
     await getManager("main").openAuthDialog({ type });
-    room.loadConfig({ optimize: true }); // it tells whether that is still asked for
+    room.loadConfig({ optimize: true }); // the response says whether the proof is still needed
   };
   return {
     label: R.string("room_write"),
@@ -118,7 +118,7 @@ function message(room: ChatRoomData): RoomBarButton {
   };
 }
 
-/** The host of an order room hands the boss's wish to companions. */
+/** Lets the host of an order room send the boss's order to companions, and end it. */
 function dispatch(room: ChatRoomData): Offer {
   const { rid, config, positions, data } = room;
   const order = toSerial(data.get("senderId"));
@@ -128,7 +128,7 @@ function dispatch(room: ChatRoomData): Offer {
     const end = async () => {
       const reply = await roomApi.orderEnd(rid, order);
       if (reply && reply.success !== false) setOrder("");
-      else await room.loadConfig(); // it may be over all the same, and he begins the next one only then
+      else await room.loadConfig(); // the order may have ended all the same, and the next one needs to know that
     };
     return { label: R.string("end"), ground: "brand", run: end };
   }

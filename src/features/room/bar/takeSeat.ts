@@ -7,7 +7,7 @@ import { ownQueueIn } from "../queue/ownQueueIn";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import { R } from "./R";
 
-/** A free seat, a place in the queue or the host's own place: whatever this room has for this person. */
+/** Takes a free seat or the host's own place, or joins a queue, as this room allows. */
 export async function takeSeat(room: ChatRoomData) {
   const { config, voice } = room;
   if (!config || !(await requestMicPermission())) return;

@@ -9,11 +9,11 @@ import { Welcomes } from "./welcome/Welcomes";
 
 interface Props {
   model: PublicChatModel;
-  /** What lies over it. */
+  /** Drawn over the chat. */
   children?: ReactNode;
 }
 
-/** The public chat, and over it the banners of those who come in. */
+/** The public chat, with the welcome banners of new visitors over it. */
 export const MessageList = observer(function MessageList({ model, children }: Props) {
   const { room, rows, welcomes } = model;
   const [draw] = useState(() => ({ message }: ChatRow) => (

@@ -25,7 +25,7 @@ beforeEach(() => {
   vi.stubGlobal("requestAnimationFrame", (draw: () => void) => setTimeout(draw, 16));
 });
 afterEach(async () => {
-  await vi.advanceTimersByTimeAsync(20_000); // all is read aloud
+  await vi.advanceTimersByTimeAsync(20_000); // until all is announced
   vi.useRealTimers();
 });
 const nextFrame = () => vi.advanceTimersByTimeAsync(200);
@@ -52,7 +52,7 @@ test("what is pushed around the history stands there once, and each new line bri
   events.emit("room.line");
   handleMessage(say(3));
   await nextFrame();
-  handleMessage(say(2)); // it was slower than the history
+  handleMessage(say(2)); // it arrives after the history
   await nextFrame();
   expect(lines()).toEqual([1, 2, 3]);
 
@@ -63,7 +63,7 @@ test("what is pushed around the history stands there once, and each new line bri
 
   said.push(say(6), say(7));
   events.emit("room.lost");
-  handleMessage(say(7)); // he is greeted before he learns that he is in
+  handleMessage(say(7)); // the user's own greeting arrives before the event of the new connection
   events.emit("room.line");
   await nextFrame();
   expect(lines()).toEqual([1, 2, 3, 4, 5, 6, 7]);

@@ -17,17 +17,17 @@ export interface ChatRow {
 const kept = 50;
 let count = 0;
 
-/** The public lines as the room's page shows them: what was said before, then what comes. */
+/** The public chat as the room's page shows it: the history, then new messages. */
 export class PublicChatModel {
   readonly rows: ChatRow[] = [];
   readonly welcomes: WelcomesModel;
   readonly #life: AbortSignal;
   #knowsHistory = false;
-  /** Who comes in is greeted before he knows what was said: that line alone would jump when the others come. */
+  /** New messages wait for the history, or else the first one would jump when it arrives. */
   #waits = false;
-  /** The last line before his line to the room broke, until he has what was said since. Others may go on talking meanwhile. */
+  /** The last message before the connection was lost, until those missed since then are loaded. */
   #missedAfter: bigint | undefined;
-  /** Lines on their way: a flood of them is drawn ten times a second, and in the background not at all. */
+  /** Messages that are not drawn yet. Many are drawn at once, and none in the background. */
   #coming: RoomMessage[] = [];
 
   constructor(
@@ -42,10 +42,10 @@ export class PublicChatModel {
     room.events.addListener("room.message", this.handleMessage, life);
     const isShown = () => room.config?.displayMessage;
     reaction(isShown, (shown) => shown === false && this.clear(), { signal: life });
-    this.loadHistory(); // who comes back to a room has joined it long ago
+    this.loadHistory(); // a room that goes on has been joined before, so that no event comes
   }
 
-  /** Each new line to the room brings what was said while there was none. What is pushed meanwhile stands in the answer too. */
+  /** Loads the history, after a reconnect what was missed. It may contain messages that have been pushed, too. */
   loadHistory(): SafePromise;
   async loadHistory() {
     this.#waits = !this.#knowsHistory;
@@ -65,31 +65,31 @@ export class PublicChatModel {
     for (const notice of await noticesOf(this.room, this.#life)) this.add(notice);
   }
 
-  /** When the line breaks: whoever comes back may hear something new, as his own greeting, before what he has missed. */
+  /** Notes the last message when the connection is lost, because new ones may arrive before the missed ones. */
   #noteLast() {
     this.#missedAfter ??= this.#lines.reduce((last, { messageId = 0n }) => (messageId > last ? messageId : last), 0n);
     return this.#missedAfter;
   }
 
-  /** What is shown, and what will be in a moment. */
+  /** Messages that are shown, or will be in a moment. */
   get #lines() {
     return [...this.rows.map(({ message }) => message), ...this.#coming];
   }
 
-  /** What is shown stays where it is; what its reader has missed comes after it. */
+  /** Adds the missed messages below those that are shown, which stay in place. */
   #catchUp(history: RoomMessage[], last: bigint) {
     const known = new Set(this.#lines.map(({ messageId }) => messageId));
     this.#coming.unshift(...history.filter(({ messageId = 0n }) => messageId > last && !known.has(messageId)));
     this.show();
   }
 
-  /** Emotes of those on seats play there, and drawings on the game's board. */
+  /** Leaves out emotes of people on seats, which play there, and drawings, which the game's board shows. */
   handleMessage(message: RoomMessage) {
     if (isSeatEmote(message) || isDrawingMessage(message)) return;
     if (Util.isAppActive) this.welcomes.greet(message.extra);
     tellGift(message);
     const { messageId } = message;
-    const isKnown = messageId && this.#lines.some((line) => line.messageId === messageId); // it may come behind the history
+    const isKnown = messageId && this.#lines.some((line) => line.messageId === messageId); // it may be in the history already
     if (!isKnown) this.add(message);
   }
 
@@ -98,7 +98,7 @@ export class PublicChatModel {
     runAfter(40, this.#life, () => requestAnimationFrame(this.show));
   }
 
-  /** After a time in the background all that was missed can be read, until the next line. */
+  /** Draws the new messages. All that were missed in the background stay until the next one. */
   show() {
     if (this.#waits || !this.#coming.length) return;
     const rows = this.#coming.splice(0).map((message) => ({ id: ++count, message }));

@@ -4,7 +4,7 @@ import { announce } from "../../../toolkit/screenReaderText";
 import type { RoomMessage } from "../session/RoomMessage";
 import { R } from "./R";
 
-/** A gift that the user gets flies to him. Who only hears of it is told. */
+/** Announces a gift to its receiver, for screen readers. Others only see its message. */
 export function tellGift({ type, extra }: RoomMessage) {
   const isHis = type === "package" && toList(extra.uids).some((uid) => toInt(uid) === Session.uid);
   if (!isHis || !extra.gift) return;

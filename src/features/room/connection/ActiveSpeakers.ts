@@ -6,16 +6,16 @@ import { roomApi } from "../roomApi";
 import type { ChatRoomData } from "../session/ChatRoomData";
 
 const audible = 20;
-/** Between two words nobody falls silent. */
+/** How long a visitor still counts as speaking after the last sound, in milliseconds. */
 const lasts = 1500;
-/** Who was heard in so many rounds without a seat did not just leave one. */
+/** How many rounds a person without a seat is heard before he is reported, as he may have just left one. */
 const often = 10;
 
-/** Who speaks now. Each seat observes its own user alone. */
+/** Who speaks now. Each seat observes only its own user. */
 export class ActiveSpeakers {
   readonly #speaking = observable.map<number, true>();
   readonly #heardAt = new Map<number, number>();
-  /** In how many rounds somebody without a seat was heard. */
+  /** In how many rounds each person without a seat was heard. */
   readonly #offSeat = new Map<number, number>();
   readonly #room: ChatRoomData;
   #isWatching = false;
@@ -26,7 +26,7 @@ export class ActiveSpeakers {
 
   has = (uid: number) => this.#speaking.has(uid);
 
-  /** The engine's volumes: nobody has a number where it means its own user. */
+  /** Takes the engine's volumes. The user's own has no id. */
   handleVolumes(volumes: unknown) {
     const now = performance.now();
     const loud = toItems(volumes, ({ uid, volume }) =>
@@ -38,10 +38,10 @@ export class ActiveSpeakers {
         this.#speaking.set(uid, true);
       }
     });
-    if (loud.length && !this.#isWatching) this.#watch().catch(() => {}); // its sleep ends with the room
+    if (loud.length && !this.#isWatching) this.#watch().catch(() => {}); // its sleep rejects when the room ends
   }
 
-  /** Only while somebody speaks: a quiet room lets the phone sleep. */
+  /** Runs only while a visitor speaks, so that the phone can sleep in a quiet room. */
   async #watch() {
     this.#isWatching = true;
     while (this.#speaking.size) {
@@ -61,7 +61,7 @@ export class ActiveSpeakers {
     });
   }
 
-  /** On a seat, the host and the owner tell the service whom they hear without one. */
+  /** Reports people who are heard without a seat. Only the host and the owner do so, while on a seat. */
   #report({ rid, position, positions, isOwner, config, voice }: ChatRoomData) {
     if (voice.clientRole !== 1 || !position || (position.position > 0 && !isOwner)) return;
     const now = performance.now();

@@ -5,12 +5,12 @@ import { Session } from "../../../base/session/Session";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import { isDrawingMessage, isSeatEmote, type RoomMessage, toMessage } from "../session/RoomMessage";
 
-/** The public chat of a room. Each line is told once, as the session's event "room.message". */
+/** The public chat of a room. Emits each message once, as the room's event "room.message". */
 export class RoomChat {
   readonly #room: ChatRoomData;
-  /** The numbers of the last lines: a service may send one twice. */
+  /** Ids of the latest messages, because a service may send one twice. */
   readonly #told: bigint[] = [];
-  /** The number of the newest line that is known, or 0. */
+  /** The highest known message id, or 0. */
   #newest = 0n;
 
   constructor(room: ChatRoomData) {
@@ -27,7 +27,7 @@ export class RoomChat {
   }
 
   #isTold({ messageId }: RoomMessage): boolean {
-    if (!messageId) return false; // a drawing
+    if (!messageId) return false; // drawings have no id
     if (this.#told.includes(messageId)) return true;
     if (this.#told.push(messageId) > 100) this.#told.shift();
     return false;
@@ -37,7 +37,7 @@ export class RoomChat {
     if (messageId > this.#newest) this.#newest = messageId;
   }
 
-  /** Completes when the service has taken the line; it then comes back to everybody. */
+  /** Completes when the service has accepted the message, which then comes back to all visitors. */
   async sendMessage(content: string, extra: object = {}) {
     const { socket } = this.#room;
     const [leaves, last] = [socket.isIn, this.#newest];
@@ -48,7 +48,7 @@ export class RoomChat {
     }
   }
 
-  /** Whether only the answer got lost: whoever sent it again would say it twice. */
+  /** Whether the message arrived and only the response was lost, so that the user does not send it twice. */
   async #stands(content: string, last: bigint): Promise<boolean> {
     await this.#room.socket.entered();
     const lines = last ? await this.getHistoryMessages().catch(() => []) : [];
@@ -57,17 +57,16 @@ export class RoomChat {
     return lines.some(isIt);
   }
 
-  /** A drawing of the guessing game. */
   async sendGuessImage(image: string) {
     await this.#room.socket.send("sendImage", { extra: { type: "Guess", subType: "image", image }, user: this.#me });
   }
 
-  /** A line that only this client sees. */
+  /** Adds a message that only this client sees. */
   sendLocalMessage(message: string, extra: Record<string, unknown> = {}) {
     if (message) this.#room.events.emit("room.message", { type: "local", message, extra: { type: "local", ...extra } });
   }
 
-  /** What was said before, the oldest first: without drawings and emotes, whose time is over. */
+  /** Earlier messages, the oldest first, without drawings and emotes, whose time is over. */
   async getHistoryMessages(): Promise<RoomMessage[]> {
     const lines = toList(await this.#room.socket.send("getHistoryMessages", { rid: `${this.#room.rid}` }));
     const messages = lines

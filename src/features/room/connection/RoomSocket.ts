@@ -17,25 +17,25 @@ import { R } from "../R";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import { onEvent } from "./onEvent";
 
-/** The line between a visitor and the room. It comes back by itself while the seat is kept or he is away to pay, then the visit ends. */
+/** The visitor's connection to the room. Reconnects while his seat is kept or he is away to pay, then the visit ends. */
 export class RoomSocket {
   readonly #isIn = observable.box(false);
   readonly #room: ChatRoomData;
   readonly #core: SocketCore;
   #address = System.webSocketDomain;
-  /** Since the room let the visitor in. */
+  /** Running since the service admitted the visitor. */
   #welcome: Stopwatch | undefined;
   #isUnderWay = false;
-  /** Since the connection was lost; undefined while there is one. */
+  /** Running since the connection was lost; undefined while there is one. */
   #lost: Stopwatch | undefined;
   /** The visitor's seat when the connection was lost, and the time since its last frame. */
   #last: { seat: number; heard?: Stopwatch } = { seat: -1 };
-  /** As far as this phone's own clock tells: the service's says first whether there is a visit to go on with. */
+  /** The phone may have slept past the end of the visit. The service's clock decides that before it joins again. */
   #mayHaveSlept = false;
   #looked: Stopwatch | undefined;
   #told: Stopwatch | undefined;
   #ticking = new AbortController();
-  /** Runs while somebody draws a time: a quiet room lets the phone sleep. */
+  /** Runs only while a time is shown, so that the phone can sleep in a quiet room. */
   readonly #ticks = createAtom(
     "ticks",
     () => runEvery(500, anySignal(this.#room.life, this.#ticking.signal), () => this.#ticks.reportChanged()),
@@ -50,7 +50,7 @@ export class RoomSocket {
   });
   #refusals = 0;
   #wasIn = false;
-  /** How it stands there, as some rooms do to whoever comes in. */
+  /** The room has pushed its state, as some do when a visitor comes in. */
   #hasTold = false;
 
   constructor(room: ChatRoomData) {
@@ -61,7 +61,7 @@ export class RoomSocket {
         retryAfter: () => this.#retryAfter(),
         handleFrame: (value) => this.#handleFrame(toObject(value)),
         timed: () => {
-          this.#ticks.reportChanged(); // what is shown for some seconds would end at once by a clock that was wrong
+          this.#ticks.reportChanged(); // redraws the times that were shown by a wrong clock
           if (this.#mayHaveSlept) this.#join();
         },
         changed: (state) => {
@@ -76,15 +76,18 @@ export class RoomSocket {
           if (state === "Open" && this.#welcome && !this.#mayHaveSlept && !this.#isOver()) this.#join();
         },
         isOver: () => this.#isOver(),
-        patience: 10_000, // a new one may still save his place
+        patience: 10_000, // a new connection may still save the visitor's seat
       },
       room.life,
     );
     runEvery(2000, room.life, () => this.#tellSilence());
-    this.#core.open(); // it takes as long as the service takes to say whether the visitor is welcome
+    this.#core.open(); // connects while the service still decides whether to admit the visitor
   }
 
-  /** He is. Each answer of the room also says where the next line leads: one that stands stays where it is. */
+  /**
+   * Called when the visitor is admitted, and with each state of the room. A working connection stays, the next one uses
+   * `address`.
+   */
   open(address: string) {
     const last = this.#address;
     this.#address = address.replace("https://", "wss://") || System.webSocketDomain;
@@ -95,23 +98,23 @@ export class RoomSocket {
     else if (this.#core.isOpen) this.#join();
   }
 
-  /** The room has let us in on this line. Until then it may show a state in which we were given up. */
+  /** Whether the room has accepted the user on this connection. Before, its state may show him as gone. */
   get isIn() {
     return this.#isIn.get();
   }
 
-  /** The page is there before that: a quick tap on a seat waits for it. */
+  /** Waits for the connection, because the page can be tapped before it is there. */
   entered(): SafePromise;
   async entered() {
     await when(() => this.isIn, { signal: this.#room.life, timeout: 5000 }).catch(() => {});
   }
 
-  /** Seconds by the service's clock. It is observed, and corrected with each answer of the service. */
+  /** Seconds by the service's clock. Observable, and corrected with each response. */
   get timestamp() {
     return this.#clock.get();
   }
 
-  /** For countdowns: who draws one is drawn anew each second until its end, and then no more. */
+  /** Seconds left until `end`, for countdowns. Observers redraw each second, and no more after the end. */
   secondsUntil(end: number) {
     const isOver = () => clock.isOver(end * 1000);
     return isOver() ? 0 : (computed(() => (isOver() ? undefined : Math.max(0, end - this.timestamp))).get() ?? 0);
@@ -140,28 +143,28 @@ export class RoomSocket {
       runInAction(() => this.#isIn.set(this.#core.isOpen));
       voice.follow();
     } catch (error) {
-      if (error instanceof SocketClosed) return; // comes back by itself
+      if (error instanceof SocketClosed) return; // reconnects by itself
       this.#core.close();
       if (++this.#refusals > 3) return this.#room.dispose((error as Error).message);
       runAfter(500, this.#room.life, () => this.#askWay().then(() => this.#welcome && this.#core.open()));
     }
   }
 
-  /** Its door may have been locked while he came in. With the password he is let in anew. */
+  /** Loads the room again, as it may have been locked or moved. A locked one admits the user with its password. */
   #askWay(): SafePromise;
   async #askWay() {
     await this.#room.loadConfig();
     if (this.#room.needPassword) this.#welcome = undefined;
   }
 
-  /** With what changed on the way here. Whoever has lost his seat or his word would go on talking to nobody. */
+  /** Loads what has changed meanwhile. Tells a speaker who has lost his seat or was silenced, as nobody hears him. */
   #catchUp(): SafePromise;
   async #catchUp() {
     const room = this.#room;
     const spoke = room.voice.clientRole === 1 && !room.hasOwnPlace;
     const wasOpen = !room.voice.muted;
     const { seat, heard } = this.#last;
-    const hasPaid = seat >= 0 && !!heard && heard.atLeast() > reconnectGraceMs; // nothing else leads back so late
+    const hasPaid = seat >= 0 && !!heard && heard.atLeast() > reconnectGraceMs; // only a payment leads back so late
     const isKnown = await room.loadConfig();
     if (isKnown && hasPaid && (await room.voice.sitAgain(seat))) return;
     if (!isKnown || !spoke || room.life.aborted) return;
@@ -174,24 +177,24 @@ export class RoomSocket {
     return navigator.onLine ? 500 : 3000;
   }
 
-  /** Again and again while nothing comes: whoever plays would trust his countdown. */
+  /** Warns again and again while nothing arrives, or else players would trust their countdowns. */
   #tellSilence() {
     if (!Util.isAppActive || this.#refusals) return;
-    const hasSlept = !this.#looked || this.#looked.atLeast() > 4000; // a phone that wakes has to ask first
+    const hasSlept = !this.#looked || this.#looked.atLeast() > 4000; // after sleep the connection has to be checked first
     this.#looked = clock.start();
     const silence = this.#lost ? this.#lost.atLeast() : this.#silence("atLeast") - pingEvery;
     const isTold = !!this.#told && this.#told.atLeast() < 5000;
     if (hasSlept || !this.#welcome || silence < 2000 || isTold || this.#isOver()) return;
     this.#told = clock.start();
     Toast.show(R.string("room_voice_lost"));
-    this.#askWay(); // the room may have moved
+    this.#askWay(); // the room may have another address now
   }
 
   #silence = (how: keyof Stopwatch) => (this.#welcome ? Math.min(this.#welcome[how](), this.#core.heard[how]()) : 0);
 
   /**
-   * Once the seat is lost the visit ends, also for a phone that slept meanwhile: nobody is led back hours later. Only who was away
-   * to pay has as long from his return on.
+   * Ends the visit once the seat is lost, also after the phone has slept. A user who was away to pay has the same time after his
+   * return.
    */
   #isOver(): boolean {
     if (this.#silence("atLeast") < reconnectGraceMs || paymentAppVisit.isBackFor(reconnectGraceMs)) return false;

@@ -16,21 +16,21 @@ import { tellOfVoice } from "./tellOfVoice";
 import type { VoiceRights } from "./voiceFor";
 
 /**
- * The user's part in the room's voice channel: what he wants there, and what comes of it. Rooms open without it.
- * During a call the engine is away, and comes back to the role and the mute that stand here.
+ * The user's role and microphone in the room's voice channel. The room works without it. A call takes the engine away; afterwards
+ * it gets the role and the mute from here.
  */
 export class RoomVoice {
   clientRole: VoiceRights["role"] = 2;
-  /** What he wants himself, whether a line is there or not. */
+  /** What the user wants, with or without a connection. */
   muted = true;
-  /** Nothing comes or goes: the channel was lost, put us out or never let us in. The room's next line leads there anew. */
+  /** No sound comes or goes: the channel was lost, or did not let the user in. The next connection to the room joins it again. */
   isShut = false;
   readonly speakers: ActiveSpeakers;
   readonly #room: ChatRoomData;
   readonly #session: VoiceSession;
   readonly #seat: SeatVoice;
   #token = "";
-  /** What tells him already that he is heard: his own tap, or the word that it is his turn. */
+  /** Why the user knows already that he is heard: his own tap, or the notice that it is his turn. */
   #cause: "tap" | "turn" | undefined;
 
   constructor(room: ChatRoomData, { isChosen = false, isBack }: Entrance) {
@@ -53,22 +53,22 @@ export class RoomVoice {
     );
   }
 
-  /** The room's channel carries sound. */
+  /** Whether the voice channel is connected. */
   get joined() {
     return this.#session.air.isConnected;
   }
 
-  /** No call or game has it. */
+  /** Whether no call or game has taken the voice engine. */
   get hasEngine() {
     return this.#session.air.hasEngine;
   }
 
-  /** Everybody hears him. */
+  /** Whether the others hear the user. */
   get isOpen() {
     return this.#session.air.isOpen;
   }
 
-  /** What his microphone's button shows: he may want to be heard in vain. */
+  /** What the microphone's button shows. "unheard": the user is not muted, but nobody hears him. */
   get state() {
     return this.muted ? "muted" : this.isOpen ? "heard" : "unheard";
   }
@@ -83,7 +83,7 @@ export class RoomVoice {
     return { name: `${rid}`, token: this.#token, profile: 1, isLoud: true, prepare } as const;
   }
 
-  /** With the token that the room's line brought. Some services give another one to each line: a channel that stands needs none. */
+  /** Joins with the token from the room's connection. A joined channel needs no new one, which some services send each time. */
   join(token: string) {
     const { life, events } = this.#room;
     if (!token || life.aborted) return;
@@ -92,11 +92,11 @@ export class RoomVoice {
     if (isFirst) {
       events.emit("room.joined");
       eventCenter.emit("room.joined");
-    } else if (this.clientRole === 2) this.#seat.isFound = true; // or he got it while his line was broken
+    } else if (this.clientRole === 2) this.#seat.isFound = true; // a seat that he got while disconnected counts as found
     if (isFirst || this.isShut) this.#session.join();
   }
 
-  /** Before the visitor comes in. A seat that waited for him does not open his microphone again. */
+  /** Called before the visitor comes in. A seat that he has already does not open his microphone again. */
   find() {
     if (!this.#room.isMic) return;
     this.clientRole = 1;
@@ -115,16 +115,16 @@ export class RoomVoice {
     return this.#seat.sitAgain(position);
   }
 
-  /** For the host apart from the seats, who takes and leaves the microphone by hand. */
+  /** For a host with a place apart from the seats, who takes and leaves the microphone by hand. */
   setRole(role: VoiceRights["role"]) {
     return this.change({ role, muted: this.#room.config?.mode === "lock" }, "tap");
   }
 
-  /** What a tap on the microphone does: it turns what he wants, not what is heard at this moment. */
+  /** Handles a tap on the microphone: changes what the user wants, not what is heard at this moment. */
   async toggle() {
     if (this.muted) this.#explain();
     await this.change({ role: this.clientRole, muted: !this.muted }, "tap");
-    this.follow(); // a silenced seat stays silent
+    this.follow(); // a silenced seat stays muted
   }
 
   async change({ role, muted }: Pick<VoiceRights, "role" | "muted">, cause?: "tap" | "turn") {
@@ -137,18 +137,18 @@ export class RoomVoice {
     try {
       await (isNew && this.#session.air.hasEngine && Agora.setClientRole(role));
     } finally {
-      // he reads of his turn once he looks
+      // in the background it stays, because the user reads of his turn when he is back
       if (this.#cause !== "turn" || this.#session.air.hurdle !== "unseen") this.#cause = undefined;
     }
   }
 
-  /** Nobody is heard unawares, nor on another page than that of his tap. */
+  /** Tells the user that he is heard, unless he knows it from the notice of his turn or from his tap on this page. */
   #tellOpen() {
     if (!this.#cause || (this.#cause === "tap" && !isRoomVisible())) tellOfVoice("room_heard");
     this.#cause = undefined;
   }
 
-  /** Why nobody hears him, whatever he wants. */
+  /** Tells the user why there is no sound. */
   #explain() {
     if (this.isShut) Toast.show(R.string("room_unheard"));
     else if (this.#session.air.hurdle === "withheld") Toast.show(R.string("room_sound_withheld"));

@@ -12,14 +12,14 @@ import { voiceFor } from "./voiceFor";
 
 /** Lets the user's voice follow his seat, his turn in a game and the room's rules. */
 export class SeatVoice {
-  /** A seat that is there when he comes in or comes back is not his wish, unless his tap led to it. */
+  /** Whether the user found this seat when he came in or came back. Such a seat does not open his microphone. */
   isFound: boolean;
   readonly #room: ChatRoomData;
   readonly #voice: RoomVoice;
   #isTurn = false;
-  /** He has just asked for a seat himself. */
+  /** The user has just asked for a seat himself. */
   #isAsked = false;
-  /** His phone asks for the seat that he had. */
+  /** The app is asking for the seat that the user had. */
   #isLedBack = false;
   #following = false;
   #changed = false;
@@ -33,7 +33,7 @@ export class SeatVoice {
       () => ({ isMic: room.isMic, isPlaying: room.game?.isRunning }),
       (now, before) => {
         if (!now.isMic || before.isMic) return;
-        // only who comes back to his running game gets a seat there without asking
+        // only a player who comes back to his running game gets a seat without asking
         if (this.#isLedBack || (before.isPlaying && !this.#isAsked)) this.isFound = true;
         this.#isLedBack = false;
       },
@@ -46,34 +46,34 @@ export class SeatVoice {
     );
   }
 
-  /** His own tap asks for a seat: that it opens his microphone is no news to him. */
+  /** Asks for a seat after the user's own tap, so that he needs no notice when his microphone opens. */
   async sitDown(position: number, says?: Parameters<typeof roomApi.joinMic>[3]) {
     const { rid, socket } = this.#room;
     await socket.entered();
-    if (this.#room.life.aborted) return undefined; // nobody sits where he has left
+    if (this.#room.life.aborted) return undefined; // he has left the room
     this.#isAsked = true;
     this.#isLedBack = false;
     const reply = await roomApi.joinMic(rid, position, 0, says);
     if (reply && reply.success !== false) return reply;
     this.#isAsked = false;
-    if (!reply && this.#voice.isOpen) tellOfVoice("room_heard"); // only the answer got lost, and he has just read that it failed
+    if (!reply && this.#voice.isOpen) tellOfVoice("room_heard"); // only the response was lost, and he just read that it failed
     return reply;
   }
 
-  /** On the seat that he has lost by no will of his own, if it is still free. As any seat that he finds, it is silent at first. */
+  /** Takes back a seat that the user lost against his will, if it is free. He is muted there at first. */
   async sitAgain(position: number): Promise<boolean> {
     const { rid, socket } = this.#room;
     await socket.entered();
     if (this.#room.life.aborted || this.#room.isMic || this.#room.positions[position]?.uid !== 0) return this.#room.isMic;
     this.#isLedBack = true;
     const reply = await roomApi.joinMic(rid, position, 0, { toastError: false, toastSuccess: false });
-    if (!reply) await this.#room.loadConfig(); // only the answer may have got lost
+    if (!reply) await this.#room.loadConfig(); // perhaps only the response was lost
     const isTaken = reply ? reply.success !== false : this.#room.isMic;
     if (reply && !isTaken) this.#isLedBack = false;
     return isTaken;
   }
 
-  /** One round at a time: what changes meanwhile gets a round of its own. */
+  /** Adapts the voice to the room's state, one run at a time. A change meanwhile leads to another run. */
   follow(): SafePromise;
   async follow() {
     this.#changed = true;
@@ -87,7 +87,7 @@ export class SeatVoice {
     this.#following = false;
   }
 
-  /** Without the room's line nothing opens, and nobody is put out. Who has lost his seat or his word meanwhile is silent at once. */
+  /** Without a connection nothing opens, but a user who has lost his seat or was silenced is muted at once. */
   async #fallSilent() {
     const { clientRole: role, muted } = this.#voice;
     const { position } = this.#room;
@@ -115,14 +115,14 @@ export class SeatVoice {
     if (!config || !wish) return;
     const { clientRole: role, muted, joined } = this.#voice;
     const mustSit = config.property === "private" && !isOwner && purview !== "superadmin" && !game?.hasAudience;
-    const hadTime = role === 1 || joined; // a service may need a moment to seat who has just come in
+    const hadTime = role === 1 || joined; // a service may need a moment to seat a new visitor
     if (mustSit && !position && hadTime) return dispose(R.string("room_has_no_listeners"));
-    const isAsked = () => this.#isAsked && role === 2; // until he reads that it failed
+    const isAsked = () => this.#isAsked && role === 2; // no longer once the request has failed
     if (wish.role === 1 && role === 2) {
-      if (!isAsked() && !Util.isAppActive) return; // the question for his microphone waits until he looks
+      if (!isAsked() && !Util.isAppActive) return; // the request for the microphone waits until the user looks
       if (!(await requestMicPermission())) return this.giveUp();
     }
-    if (this.#changed || life.aborted) return; // the question took its time: look again
+    if (this.#changed || life.aborted) return; // the permission took its time: look at the new state
     const isNews = role === 2 || this.isFound;
     this.isFound = false;
     this.#isTurn = wish.isTurn;
@@ -133,7 +133,7 @@ export class SeatVoice {
     if (wish.muted && wish.mayTalk !== false) tellOfVoice(position.forbidden ? "room_u_was_closed_mic" : "room_not_heard");
   }
 
-  /** Whoever cannot speak has just read why: nothing may take the place of that. */
+  /** Mutes the user and leaves his seat without a notice, which would replace the reason that he has just read. */
   giveUp(): SafePromise;
   async giveUp() {
     const { rid, isMic, life } = this.#room;

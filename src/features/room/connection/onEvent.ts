@@ -13,11 +13,11 @@ import { nameOfGame } from "../session/records";
 
 type Data = Record<string, unknown>;
 
-/** Something that the service pushes to everybody in the room. */
+/** Handles an event that the service pushes to everyone in the room. */
 export function onEvent(room: ChatRoomData, name: string, data: Data) {
   if (name === "room.refersh") refresh(room, data as UntrustedFields<RoomUpdate>);
   else if (name === "Room.Online") countOnline(room, data);
-  else room.events.emit(`Action.${name}` as keyof RoomPushEvents, data as never); // nobody hears an unknown one
+  else room.events.emit(`Action.${name}` as keyof RoomPushEvents, data as never); // an unknown one has no listeners
 }
 
 const countOnline = action((room: ChatRoomData, { num, people }: Data) => {
@@ -25,14 +25,14 @@ const countOnline = action((room: ChatRoomData, { num, people }: Data) => {
   room.people = people === undefined ? undefined : toInt(people);
 });
 
-/** The room's new state, and perhaps what brought it about. An older state than the known one is left out. */
+/** Applies the room's new state, and handles the operation that caused it. Ignores a state older than the known one. */
 function refresh(room: ChatRoomData, message: UntrustedFields<RoomUpdate>) {
   const { config, position } = room;
   const version = toObject(message.config).version;
   if (!config || version === undefined || toInt(version) < config.version || room.life.aborted) return;
   const game = nameOfGame(message.config);
   if (!isGameReady(game)) {
-    // those that follow wait for the same code, so they stay in their order; a failure shows on the page, with a way to try again
+    // later states wait for the same code and keep their order; if it fails to load, the page offers to try again
     const goOn = () => refresh(room, message);
     return void loadGame(game).then(goOn, () => room.loadConfig());
   }
@@ -47,11 +47,11 @@ function refresh(room: ChatRoomData, message: UntrustedFields<RoomUpdate>) {
 
   if (before.love === "reward" && config.cpLoveState === "switch") askToChoose(room);
   operate(room, op, options);
-  if (before.seat === bossSeat && !room.isMic) leaveBossSeat(room); // what he reads then stays
+  if (before.seat === bossSeat && !room.isMic) leaveBossSeat(room); // comes last, so that what it shows stays
   room.voice.follow();
 }
 
-/** In a couples' evening those on seats choose now. */
+/** Asks people on seats to choose, in a couples' evening. */
 function askToChoose({ position }: ChatRoomData) {
   if (!position || position.position <= 0) return;
   const who = isGoddessSeat(position.position) ? "male_god" : "goddess";

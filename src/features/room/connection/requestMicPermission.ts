@@ -7,7 +7,7 @@ import { R } from "../R";
 
 let question: Promise<boolean> | undefined;
 
-/** Whether the user lets us use the microphone. He is asked once, however many want to know. */
+/** Whether the user allows the microphone. Callers at the same time share one request. */
 export function requestMicPermission(): SafePromise<boolean> {
   question ??= ask().finally(() => (question = undefined));
   return question;
@@ -16,7 +16,7 @@ export function requestMicPermission(): SafePromise<boolean> {
 async function ask() {
   const status = await Agora.getPermissionStatus(Permission.RecordAudio).catch(() => "authorized");
   if (status === "authorized" || (await Agora.requestPermission(Permission.RecordAudio).catch(() => false))) return true;
-  // who has refused before is not asked again: only the settings can change it
+  // after a refusal only the settings can change it
   const text = R.string("room_up_mic_need_per");
   const wants = await ConfirmDialog.show({ title: R.string("room_notice"), text, positive: R.string("room_open_mic_per") });
   if (wants) Permissions.openSettings().catch(showError);

@@ -2,7 +2,7 @@ export interface VoiceRights {
   /** 1 speaks, 2 only listens. */
   role: 1 | 2;
   muted: boolean;
-  /** A game has given him the word. */
+  /** A game has given the user his turn to speak. */
   isTurn: boolean;
 }
 
@@ -11,15 +11,15 @@ interface Asked extends VoiceRights {
   byHand: boolean;
   seat: { forbidden: boolean } | undefined;
   mode: "auto" | "lock";
-  /** A game opens or silences its players. */
+  /** Whether a game lets this player speak; undefined if it does not decide. */
   mayTalk: boolean | undefined;
-  /** Whoever comes back finds his seat, and perhaps his turn: they were his before, and open nothing now. */
+  /** The user has come back to a seat, and perhaps a turn, that he had before. Neither opens his microphone. */
   isFound: boolean;
 }
 
 /**
- * The user's voice as his seat, the room and a game ask for it. Only the seat that he takes and the beginning of his turn open
- * his microphone, and the end of the turn closes it. All else is his own wish.
+ * What becomes of the user's voice. Only taking a seat and the start of his turn open his microphone, and the end of the turn
+ * closes it. All else is his own choice.
  */
 export function voiceFor({ byHand, seat, mode, mayTalk, isFound, role, muted, isTurn }: Asked): VoiceRights {
   if (byHand) return { role, muted, isTurn: false };

@@ -20,7 +20,7 @@ export const open = ({ life, close }: Entry<object, Category>): Categories => ({
   choose: close,
 });
 
-/** All that companions are good at. Gives the one that was tapped. */
+/** All service categories. Closes with the one that is tapped. */
 export const View = observer(function OrderCategoryScreen({ model: { groups, choose } }: { model: Categories }) {
   return (
     <OverflowScaffold appBar={<BaseAppBar title={R.string("all")} />}>

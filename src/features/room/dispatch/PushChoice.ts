@@ -1,6 +1,6 @@
 import { makeAutoObservable, observableShallow } from "mobx";
 
-/** A service whose companions hear of an order. */
+/** A service whose companions are told of an order. */
 export interface Target {
   id: number;
   label: string;

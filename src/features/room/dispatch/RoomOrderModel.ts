@@ -11,7 +11,7 @@ import { type Category, type DispatchService, loadPushGroups, loadServices, type
 import type { Target } from "./PushChoice";
 import { R } from "./R";
 
-/** Only the answer may have got lost. Then the room knows of the order, and another try would call companions twice. */
+/** Finds the order if only the response was lost, because another try would call companions twice. */
 async function findSent(error: unknown): Promise<Serial> {
   const room = ChatRoomData.instance;
   if (isOutcomeUnknown(error) && (await room?.loadConfig())) {
@@ -23,14 +23,14 @@ async function findSent(error: unknown): Promise<Serial> {
 
 type Own = Pick<Entry<{ rid: number; uid: number }, Serial>, "args" | "life" | "close">;
 
-/** The wish of a boss, as the host hands it to companions. */
+/** The order of a boss, as the host sends it to companions. */
 export class RoomOrderModel {
   category: Category | undefined = undefined;
   services: readonly DispatchService[] = [];
   service: DispatchService | undefined = undefined;
-  /** Whose companions hear of it. */
+  /** The services whose companions are told. */
   targets: readonly Target[] = [];
-  /** 0 is anybody. */
+  /** 0: any. */
   sex = 0;
   description = "";
   readonly send = new AsyncAction(() => this.#send());
@@ -46,7 +46,7 @@ export class RoomOrderModel {
     makeAutoObservable(this, { ...refs, send: false, openPush: false }, { autoBind: true });
   }
 
-  /** The services of another category are others: until they are here, nothing can be sent. */
+  /** Drops the services of the earlier category, so that nothing can be sent until the new ones are loaded. */
   async setCategory(category: Category) {
     if (category.cid === this.category?.cid && this.service) return;
     this.category = category;
@@ -56,7 +56,7 @@ export class RoomOrderModel {
     await this.loadServices();
   }
 
-  /** Also the way to try again. */
+  /** Also called to try again. */
   async loadServices() {
     const { category } = this;
     if (!category) return;

@@ -15,7 +15,7 @@ import { R } from "./R";
 import { RoomOrderModel } from "./RoomOrderModel";
 import css from "./RoomOrderScreen.module.css";
 
-/** A way that this client does not know yet stands with its own word. */
+/** The name of a way to order. One that this client does not know is shown as the service sent it. */
 const wayOf = (type: string) => serviceTypeName(type) || type;
 
 export const open = (entry: Entry<{ rid: number; uid: number }, Serial>) => new RoomOrderModel(entry);
@@ -73,7 +73,7 @@ export const View = observer(function RoomOrderScreen({ model }: { model: RoomOr
   );
 });
 
-/** The counter only informs: a long wish is sent whole. */
+/** The counter is no limit: a longer description is sent whole. */
 const Description = observer(function Description({ model: { description, describe } }: { model: RoomOrderModel }) {
   return (
     <div className={css.description}>

@@ -8,10 +8,10 @@ import type { PushGroup } from "./dispatchApi";
 import { PushChoice, type Target } from "./PushChoice";
 import { R } from "./R";
 
-/** Companions who talk or come, with the short words for the order's own page. */
+/** Short names of online and offline services, for the order's page. */
 const shorts = { online: "room_chat_short_online", offline: "room_chat_short_offline" } as const;
 
-/** Gives up to five kinds of companions, perhaps none; nothing when the sheet is dismissed. */
+/** Gives up to five services, perhaps none, or undefined if the sheet is dismissed. */
 export function choosePush(groups: readonly PushGroup[]) {
   const choice = new PushChoice();
   return displayModalBottomSheet<Target[]>({

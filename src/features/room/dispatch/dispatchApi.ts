@@ -11,7 +11,7 @@ export const loadServiceGroups = async (signal: AbortSignal) =>
 export type CategoryGroup = Awaited<ReturnType<typeof loadServiceGroups>>[number];
 export type Category = CategoryGroup["categories"][number];
 
-/** The ways in which companions of a category can be ordered, and the usual one. */
+/** The ways to order from a category, and the usual one. */
 export async function loadServices(pid: number, signal: AbortSignal) {
   const { data, cid } = await askReply("home/listConfig/", { query: { pid }, signal });
   const services = toItems(data, ({ cid, name, type }) => ({ id: toInt(cid), name: toText(name), type: toText(type) }));
@@ -19,7 +19,7 @@ export async function loadServices(pid: number, signal: AbortSignal) {
 }
 export type DispatchService = Awaited<ReturnType<typeof loadServices>>["services"][number];
 
-/** All that companions can be called for, by its kind. */
+/** All services that companions offer, in groups. */
 export const loadPushGroups = async (signal: AbortSignal) =>
   toItems(await ask("home/more", { signal }), ({ name, data }) => ({
     name: toText(name),
@@ -27,5 +27,5 @@ export const loadPushGroups = async (signal: AbortSignal) =>
   }));
 export type PushGroup = Awaited<ReturnType<typeof loadPushGroups>>[number];
 
-/** Gives the order's number. */
+/** Gives the order's id. */
 export const sendDispatch = async (order: RequestFields["room/send"]) => toSerial(await ask("room/send", { form: order }));

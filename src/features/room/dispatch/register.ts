@@ -6,7 +6,7 @@ import type { Category } from "./dispatchApi";
 
 declare module "../../../toolkit/PageStack" {
   interface Screens {
-    /** `uid` is the boss's. */
+    /** `uid`: the boss. */
     "/roomOrder": { args: { rid: number; uid: number }; gives: Serial };
     "/orderCategory": { args: object; gives: Category };
   }
@@ -14,7 +14,7 @@ declare module "../../../toolkit/PageStack" {
 
 declare module "../../../base/managers" {
   interface RoomManager {
-    /** Offers an order of the boss on his seat to companions; gives the order's id. */
+    /** Offers the order of the boss on his seat to companions. Gives the order's id. */
     openRoomOrder(options: { rid: number; uid: number }): Opened<Serial>;
   }
 }

@@ -5,7 +5,7 @@ import type { ChatRoomData } from "../session/ChatRoomData";
 import css from "./EmoteAtMic.module.css";
 import { SeatEmotes } from "./SeatEmotes";
 
-/** Over somebody's picture: what he feels. */
+/** Plays a person's emotes over his picture. */
 export const EmoteAtMic = observer(function EmoteAtMic({ room, uid }: { room: ChatRoomData; uid: number }) {
   const [emotes] = useState(() => new SeatEmotes(uid));
   useEffect(() => {

@@ -36,7 +36,7 @@ test("emotes wait for each other, and only their sender's seat plays them", asyn
   send("a");
   send("b");
   send("c", 7);
-  send("d", 9, 7); // in another one's name
+  send("d", 9, 7); // in another user's name
   expect(await shown(0)).toBe("a");
   emotes.shown?.done();
   expect(await shown(499)).toBeUndefined();

@@ -9,12 +9,12 @@ import { roomEmoteUrl } from "./roomEmoteUrl";
 
 interface Emote {
   url: string;
-  /** Those called so reach beyond their seat. */
+  /** Larger than the seat, for emotes with "_new" in their name. */
   isLarge: boolean;
   done(): void;
 }
 
-/** The emotes of somebody on a seat: one after another, in the order in which he sent them. */
+/** Plays the emotes of a person on a seat, one after the other. */
 export class SeatEmotes {
   shown: Emote | undefined;
   #last = Promise.resolve();
@@ -33,7 +33,7 @@ export class SeatEmotes {
     events.addListener("room.message", handleMessage, life);
   }
 
-  /** Until it has run once, and no longer than eight seconds. A pause parts it from the next one. */
+  /** Plays an emote once, for at most eight seconds, then pauses before the next one. */
   async #play(url: string, isLarge: boolean, life: AbortSignal) {
     if (life.aborted) return;
     const end = new AbortController();

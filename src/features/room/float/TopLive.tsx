@@ -12,19 +12,19 @@ import { Drag, floatPlace } from "./place";
 import { R } from "./R";
 import css from "./TopLive.module.css";
 
-/** Never over a sheet or a question: it would lie on what there is to choose. A call needs the whole screen. */
+/** Whether a page other than the room or a call is on top. The window would cover what sheets and dialogs offer. */
 const isElsewhere = () => stack.top?.screen.kind === "page" && !/^\/(room|phone)$/.test(stack.top.name);
 
-/** On a small phone it would cover the only lines that the keyboard leaves. */
+/** Whether the keyboard leaves so little space that the window would cover the only visible rows. */
 const isCramped = () => keyboard.isOpen && keyboard.leaves < 360;
 
-/** The room goes on while its user looks at other pages: this window leads back to it, or out of it. */
+/** The small window of a room that goes on while the user looks at other pages. Leads back to it, or leaves it. */
 export const TopLive = observer(function TopLive() {
   const room = ChatRoomData.instance;
   return room?.config && isElsewhere() && !isCramped() ? <Window room={room} /> : null;
 });
 
-/** Chromium ends a quick drag with a fling, even where nothing scrolls, and takes the next tap for its end. */
+/** Prevents the fling with which Chromium ends a quick drag, even where nothing scrolls: it swallows the next tap. */
 function refuseFlings(box: HTMLElement) {
   const refuse = (event: Event) => event.preventDefault();
   box.addEventListener("touchmove", refuse, { passive: false });
@@ -41,10 +41,10 @@ const Window = observer(function Window({ room }: { room: ChatRoomData }) {
     event.currentTarget.setPointerCapture(event.pointerId);
   };
   const move = (event: PointerEvent) => event.buttons && drag.current?.move(event);
-  // a finger that pulls a page away means the page
+  // a finger that pulls a page away does not mean the window
   const tap = (act: () => unknown) => () => stack.pulled || act();
   const comeBack = () => drag.current?.moved || getManager("room").openChatRoomScreenShow(room.rid);
-  /** Opens the room after a drag that came back: browsers may make no click of it. */
+  /** Opens the room after a drag that returned to its start, because browsers may send no click. */
   const drop = () => {
     const { current } = drag;
     if (!current?.isBack) return;
@@ -52,7 +52,7 @@ const Window = observer(function Window({ room }: { room: ChatRoomData }) {
     current.moved = true;
   };
 
-  // without tabs below, it stands as low as it can: all else scrolls clear of it
+  // without tabs below it stands as low as possible, where pages can scroll clear of it
   const low = stack.top?.name === "/" ? {} : { "--top-edge": "calc(100% - 54px - var(--bottom))" };
   const dropped = Number.isNaN(floatPlace.left) ? low : { "--left": `${floatPlace.left}px`, "--top-edge": `${floatPlace.top}px` };
   const style = { ...dropped, "--foot": `${bottomBarHeight()}px` };

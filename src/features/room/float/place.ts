@@ -1,9 +1,9 @@
 import { observable, runInAction } from "mobx";
 
-/** Where the window was dropped, for as long as the app runs. The screen's edges hold it back wherever this lies. */
+/** Where the window was dropped, for as long as the app runs. Styles keep it inside the screen. */
 export const floatPlace = observable({ left: Number.NaN, top: Number.NaN, held: false });
 
-/** A finger that goes further than this drags. */
+/** How far a finger moves before it drags, in pixels. */
 const slop = 3;
 
 interface Finger {
@@ -11,7 +11,7 @@ interface Finger {
   clientY: number;
 }
 
-/** One touch of the window, which stood at `left` and `top`. */
+/** One touch of the window, which was at `left` and `top`. */
 export class Drag {
   /** Whether the finger is too far from its start for a tap. */
   moved = false;
@@ -29,7 +29,7 @@ export class Drag {
     runInAction(() => Object.assign(floatPlace, { left: this.left + x, top: this.top + y, held: true }));
   }
 
-  /** Whether the window was dragged, and stands again where it stood. */
+  /** Whether the window was dragged and is back where it was. */
   get isBack() {
     return floatPlace.held && !this.moved;
   }

@@ -4,7 +4,7 @@ import { mayLeave } from "./leaveRoom";
 
 declare module "../../../base/managers" {
   interface RoomManager {
-    /** Asked before another room takes the place of the one that the user is in; nobody answers before his first visit. */
+    /** Asks before another room replaces the user's current one. Undefined before his first visit, which loads this function. */
     mayEnter(rid: number): Promise<boolean> | undefined;
   }
 }

@@ -16,13 +16,16 @@ function keep() {
 }
 
 addEventListener("pagehide", () => paymentAppVisit.isNow || keep());
-// a phone that drops our page while its user pays tells nobody
+// a phone that closes the page while its user pays sends no event
 reaction(
   () => paymentAppVisit.isNow,
   (pays) => (pays ? keep() : sessionStorage.removeItem(note)),
 );
 
-/** A page that loads anew ends no visit: unless the room's own page is open again, or the youth mode closes the app, it goes on in the small window. */
+/**
+ * Goes on with a visit after the page has reloaded, in the small window unless the room's page is open. Not if the youth mode
+ * closes the app.
+ */
 export function resumeVisit() {
   const { rid, uid, at, seat, pays } = toObject(fromJson(sessionStorage.getItem(note) ?? ""));
   sessionStorage.removeItem(note);
@@ -35,7 +38,7 @@ export function resumeVisit() {
   if (instance) return;
   when(
     () => !room.loading,
-    () => room.config || room.dispose(), // there is no page that could say why
+    () => room.config || room.dispose(), // no page is open that could say why
     { signal: room.life },
   );
 }

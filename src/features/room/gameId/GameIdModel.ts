@@ -21,7 +21,7 @@ export class GameIdModel {
       close();
     });
     makeAutoObservable(this, { submit: false }, { autoBind: true });
-    // what was chosen meanwhile stays
+    // keeps what the user has entered meanwhile
     loadGameId(type, life).then(
       ({ id, zone }) =>
         runInAction(() => {
@@ -33,7 +33,7 @@ export class GameIdModel {
     );
   }
 
-  /** Until the service has told what it knows, half of it would wipe out the other half. */
+  /** Needs the stored values or both new ones, because saving only one would erase the other. */
   get canSubmit() {
     return !this.submit.busy && (this.isKnown || (this.id !== "" && this.zone !== ""));
   }

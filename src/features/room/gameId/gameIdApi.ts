@@ -3,10 +3,10 @@ import { toObject, toText } from "../../../base/read";
 import { ask } from "../../../base/requests/ask";
 import { Session } from "../../../base/session/Session";
 
-/** How others find the user in an outside game. */
+/** The user's id in an outside game, by which others find him there. */
 export async function loadGameId(type: string, signal: AbortSignal) {
   const { game_id, game_zone } = toObject(await ask("account/getgameid", { form: { uid: Session.uid, type }, signal }));
-  return { id: toText(game_id), zone: toText(game_zone) as GameZone }; // one that nobody here knows goes back as it came
+  return { id: toText(game_id), zone: toText(game_zone) as GameZone }; // an unknown zone is sent back unchanged
 }
 
 export const saveGameId = (type: string, { id, zone }: { id: string; zone: GameZone }) =>

@@ -6,15 +6,15 @@ import { sleep } from "../../../toolkit/timers";
 import { flyingPicture } from "./flyingPicture";
 import type { RoomGift } from "./readGift";
 
-/** How long each part takes at most, in ms. What is broken or too large may hold nobody up. */
+/** How long each part takes at most, in ms, so that a broken or large gift does not hold up the next one. */
 const limits = { load: 15_000, come: 1000, play: 20_000, go: 1500 };
 
-/** One gift on its way: from its giver into the middle, where it plays, and on to everybody who gets it. */
+/** A flying gift: it comes from its giver into the middle, plays there, and goes on to its receivers. */
 export class Flight {
   phase: "loads" | "comes" | "plays" | "goes" = "loads";
-  /** The animation can be seen: until then the picture stands in its place. */
+  /** The animation is visible. Until then a picture stands in its place. */
   hasBegun = false;
-  /** For the view: the animation has come to its end, or cannot be had. */
+  /** Called by the view when the animation has ended or cannot be loaded. */
   end = () => {};
 
   constructor(
@@ -26,7 +26,7 @@ export class Flight {
 
   async fly(life: AbortSignal) {
     const { id, size, fillsScreen, hasEnd } = this.gift;
-    if (!fillsScreen) CachedImageManager.preCache(flyingPicture(id)); // it flies as soon as the archive is here
+    if (!fillsScreen) CachedImageManager.preCache(flyingPicture(id)); // it flies as soon as the archive is loaded
     const isHere = await Promise.race([cacheGiftWithTry(id, size), sleep(limits.load, life)]);
     if (!isHere || life.aborted) return;
     if (hasEnd) CachedImageManager.preCache(flyingPicture(id, hasEnd));

@@ -48,7 +48,7 @@ interface WayProps {
   children: ReactNode;
 }
 
-/** The square in the middle of the room. `way` moves it from somebody's seat or to it. */
+/** The square in the middle of the room. `way` moves it from a seat or to one. */
 function Way({ room, uid, way, children }: WayProps) {
   const box = useRef<HTMLDivElement>(null);
   useLayoutEffect(() => {

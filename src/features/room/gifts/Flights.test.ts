@@ -48,9 +48,9 @@ test("three gifts fly at a time, each once; a mount waits for nobody, and no bro
   await pass(10);
   expect(now()).toEqual([2, 3, 101, 4]);
   await pass(1000);
-  for (const flight of flights.flying) if (flight.gift.id !== 3) flight.end(); // 3 never tells
+  for (const flight of flights.flying) if (flight.gift.id !== 3) flight.end(); // the end of 3 is never reported
   await pass(0);
-  expect(now()).toEqual([2, 3, 4]); // the mount has left no place free
+  expect(now()).toEqual([2, 3, 4]); // the end of the mount lets no other gift start
   await pass(1500);
   expect(now()).toEqual([3, 5]);
   await pass(25_000);

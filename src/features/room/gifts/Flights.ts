@@ -8,10 +8,10 @@ import { Flight } from "./Flight";
 import { readGift } from "./readGift";
 
 const most = 3;
-/** After so many ms that nobody looked a gift is no news any more. */
+/** After how many ms out of sight a gift is not shown any more. */
 const stale = 30_000;
 
-/** All that is in the air. Three gifts fly at a time, the others follow; a mount waits for nobody. */
+/** All flying gifts. Three fly at a time and the others wait, but mounts never do. */
 export class Flights {
   flying: Flight[] = [];
   #waiting: Flight[] = [];
@@ -50,15 +50,15 @@ export class Flights {
     if (isRoomVisible()) for (const next of this.#waiting.splice(0, this.#free)) this.#start(next);
   }
 
-  /** So many more gifts may fly: with each mount that lands another one would be too much for a phone. */
+  /** How many more gifts may fly. Mounts do not count, or else each that ends would start one gift too many for a phone. */
   get #free() {
     return Math.max(0, most - this.flying.filter(({ gift }) => !gift.isMount).length);
   }
 
-  /** Shows the first of what came meanwhile, and lets the rest go. */
+  /** Shows the first gifts that came while the room was out of sight, and drops the others. */
   async #comeBack() {
     await sleep(250, this.#life).catch(() => {});
-    if (this.#life.aborted || !this.#free) return; // those in the air call the next one
+    if (this.#life.aborted || !this.#free) return; // the flying ones start the next
     const fresh = this.#waiting.filter(({ arrived }) => arrived.atMost() < stale);
     this.#waiting = [];
     for (const flight of fresh.slice(0, this.#free)) this.#start(flight);

@@ -2,24 +2,24 @@ import { giftTypes } from "../../../../wire/cards";
 import { oneOf, toInt, toList, toObject, toText } from "../../../base/read";
 import type { RoomMessage } from "../session/RoomMessage";
 
-/** What flies over a room, as a line of its chat tells it. */
+/** A gift or mount that flies over a room, read from a chat message. */
 export interface RoomGift {
   uuid: string;
   id: number;
-  /** Of its archive, in bytes. */
+  /** The size of its archive, in bytes. */
   size: number;
   fillsScreen: boolean;
-  /** Somebody rides in on it. */
+  /** A new visitor rides in on it. */
   isMount: boolean;
-  /** It ends as another picture. */
+  /** Turns into another picture. */
   hasEnd: boolean;
-  /** Who gave it. */
+  /** The giver. */
   uid: number;
-  /** Who gets it, and how many. */
+  /** The receivers, and how many each of them gets. */
   receivers: { uid: number; count: number }[];
 }
 
-/** A gift, or the mount that somebody rides in on. */
+/** Reads a gift, or the mount of a new visitor. */
 export function readGift({ type, extra }: RoomMessage): RoomGift | undefined {
   if (type === "package" && extra.gift) {
     const gift = toObject(extra.gift);

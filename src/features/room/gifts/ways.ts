@@ -2,7 +2,7 @@ import { motionLevel } from "../../../toolkit/motionLevel";
 
 type Spot = { x: number; y: number; size: number };
 
-/** Lays the square in the middle over a seat's picture. */
+/** The transform that lays the square in the middle over a seat's picture. */
 function over(
   { x, y, size }: Spot,
   { offsetWidth: width, offsetHeight: height }: Pick<HTMLElement, "offsetWidth" | "offsetHeight">,
@@ -11,10 +11,10 @@ function over(
   return `translate(${right}px, ${down}px) scale(${size / (width / 2)})`;
 }
 
-/** Whoever asked for less motion sees them fade in the middle. */
+/** Leaves out movement for users who want less of it: gifts then fade in the middle. */
 const frames = (all: Keyframe[]) => (motionLevel() === "all" ? all : all.map(({ transform, ...others }) => others));
 
-/** Appears at its giver's seat and grows into the middle. */
+/** Appears at the giver's seat and grows into the middle. */
 export const animateGiftIn = (box: HTMLElement, place: Spot, layer: HTMLElement) =>
   box.animate(
     frames([
@@ -25,7 +25,7 @@ export const animateGiftIn = (box: HTMLElement, place: Spot, layer: HTMLElement)
     { duration: 1000, fill: "backwards" },
   );
 
-/** Leans into its flight to a receiver, and fades there. */
+/** Flies to a receiver, and fades there. */
 export const animateGiftOut = (box: HTMLElement, place: Spot, layer: HTMLElement) =>
   box.animate(
     frames([

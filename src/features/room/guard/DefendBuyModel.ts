@@ -29,10 +29,10 @@ export class DefendBuyModel {
     this.host = args;
     this.type = args.type;
     const nothing = readGuardVouchers(undefined);
-    this.#bag = new Query(life, (signal) => loadHeld(signal).catch(() => nothing)); // without it all costs its full price
+    this.#bag = new Query(life, (signal) => loadHeld(signal).catch(() => nothing)); // without the bag all costs its full price
     this.buy = new AsyncAction(async () => {
-      await abortIfLeft(when(() => this.#bag.value !== undefined, { signal: life })); // what lies in there may pay for it
-      if (!(await payWithFallback(this.#purchase, this.held !== undefined, life))) return this.#bag.refresh(); // what lies in the bag may have changed
+      await abortIfLeft(when(() => this.#bag.value !== undefined, { signal: life })); // a card in the bag may pay for it
+      if (!(await payWithFallback(this.#purchase, this.held !== undefined, life))) return this.#bag.refresh(); // may have changed
       Toast.show(R.string("room_open_success"));
       close(true);
     });

@@ -6,7 +6,7 @@ import { R } from "../R";
 import { roomApi } from "../roomApi";
 import type { ChatRoomData } from "../session/ChatRoomData";
 
-/** Of the room's host. `type`: or stays one for longer. */
+/** Makes the user a guard of the room's host. `type`: renews this one. */
 export async function becomeGuard({ rid, positions: [host] }: ChatRoomData, type = 0) {
   if (!host?.uid) return Toast.show(R.string("room_empty_reception_cant_protect"));
   const reply = await abortIfLeft(roomApi.guardOffer(rid, host.uid));

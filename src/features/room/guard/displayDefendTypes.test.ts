@@ -16,7 +16,7 @@ beforeEach(() => {
   vi.clearAllMocks();
 });
 
-/** What came of a choice, in a room where these uids sit from the host on. */
+/** The outcome of a choice, in a room with these users on its seats, the host first. */
 async function choose(type: number | undefined, uids: number[], { mode = "auto", has = [1, 2, 3], wanted = 0, locked = 0 } = {}) {
   const positions = uids.map((uid, position) => ({ uid, lock: position === locked }));
   const room = { rid: 7, config: { mode }, positions, voice: { sitDown }, life: new AbortController().signal };

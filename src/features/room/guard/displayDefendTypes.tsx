@@ -10,7 +10,7 @@ import { R } from "./R";
 
 type Host = Parameters<Managers["room"]["openDefendTypes"]>[0];
 
-/** How long the user still is what, in the service's words. */
+/** What the user is guarding as, and for how long, in the service's words. */
 const readGuards = (defend: unknown[]) =>
   new Map(toItems(defend, ({ position, diff }) => [toInt(position), toText(diff)] as const));
 
@@ -28,16 +28,16 @@ const chooseType = async (has: Map<number, string>) => {
   return (await RadioBottomSheet.show(items, { title: R.string("room_protect_type"), render }))?.type;
 };
 
-/** Brass has two of them, and one may be locked. */
+/** Takes the seat of a guard. Brass has two of them, and one may be locked. */
 async function takeGuardSeat(room: ChatRoomData, type: number) {
   if (room.config?.mode !== "auto") return joinQueue(room, false);
   const free = (type === 3 ? [3, 4] : [type]).filter((position) => room.positions[position]?.uid === 0);
-  const [seat] = [...free.filter((position) => !room.positions[position]?.lock), ...free]; // the service says that it is locked
+  const [seat] = [...free.filter((position) => !room.positions[position]?.lock), ...free]; // a locked one: the service says so
   if (seat) await room.voice.sitDown(seat);
   else Toast.show(R.string("room_protect_full_notice"));
 }
 
-/** Whoever is a guard gets his seat, and all others may become one. */
+/** Gives a guard his seat, and lets all others become one. */
 export async function displayDefendTypes({ to, name, defend, type: wanted = 0 }: Host) {
   const room = ChatRoomData.instance;
   if (!room) return;

@@ -8,9 +8,9 @@ export interface Guarded {
   room: ChatRoomData;
   to: number;
   name: string;
-  /** What is chosen at first. */
+  /** The type that is selected at first. */
   type: number;
-  /** What the user is to this host already. */
+  /** The types that the user already has with this host. */
   has: number[];
 }
 
@@ -22,7 +22,10 @@ declare module "../../../toolkit/PageStack" {
 
 declare module "../../../base/managers" {
   interface RoomManager {
-    /** Becomes somebody's guard, or takes the seat of one. `defend` is what the user has of it already; `type`: he wants to pay for this one. */
+    /**
+     * Makes the user a guard of a host, or gives him a guard's seat. `defend`: the types that he has already; `type`: opens the
+     * purchase of this one.
+     */
     openDefendTypes(options: { to: number; name: string; defend: unknown[]; type?: number }): Opened;
   }
 }

@@ -9,7 +9,7 @@ import type { Entry } from "../../../toolkit/PageStack";
 import { type Guest, type Invitation, loadGuests } from "./inviteApi";
 import { R } from "./R";
 
-/** Asks friends into a room, each with a message of his own. */
+/** Invites friends into a room, each with a message of his own. */
 export class RoomInviteModel {
   readonly picker: FriendPicker<Guest>;
   readonly submit: AsyncAction<[]>;
@@ -27,7 +27,7 @@ export class RoomInviteModel {
       if (!this.#invitation?.rid) throw new Error(R.string("server_return_error_retry"));
       for (const friend of chosen) {
         await deliverMessage("private", `${friend.uid}`, messageFor(this.#invitation));
-        toggle(friend); // after a failure only the others are asked again
+        toggle(friend); // after a failure only the others are still chosen
       }
       Toast.show(R.string("room_had_send"));
       close();

@@ -1,7 +1,7 @@
 import { toInt, toItems, toObject, toText } from "../../../base/read";
 import { askReply } from "../../../base/requests/ask";
 
-/** Who may be asked into a room, and the room as his invitation shows it. */
+/** Loads the friends who can be invited, and what the invitation shows of the room. */
 export async function loadGuests(rid: number, signal: AbortSignal) {
   const { data, room } = await askReply("room/getFriends/", { query: { rid }, signal });
   const { name, prefix, icon, tagValue, rid: number } = toObject(room);

@@ -8,7 +8,7 @@ import { R } from "./R";
 
 const quietly = { toastError: false, toastSuccess: false };
 
-/** Whoever has just opened a room of his own is asked whether friends may come, once. */
+/** Asks a user who has just opened his own room whether he wants to invite friends, once. */
 export function inviteOnce(room: ChatRoomData, life: AbortSignal) {
   if (ChatRoomData.isFirstRid !== room.rid) return;
   const { isNew } = ChatRoomData;

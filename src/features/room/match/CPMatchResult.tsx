@@ -28,7 +28,7 @@ export function readCouple(data: unknown) {
   };
 }
 
-/** The two come together from the edges of the screen. */
+/** Shows a new couple, who come together from the edges of the screen. */
 export const CPMatchResult = ({ couple }: { couple: ReturnType<typeof readCouple> }) => {
   const { one, other, level, date, roomName, word, hearts } = couple;
   return (

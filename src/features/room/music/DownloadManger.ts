@@ -8,7 +8,7 @@ import { type FoundSong, findAddress } from "./musicApi";
 import { R } from "./R";
 import { keepSong, songFileName } from "./songs";
 
-/** Songs on their way to this phone. They arrive also when the page that wanted them has closed, and play if no other song was chosen since. */
+/** Songs that are being downloaded. They arrive also when their page has closed, and play if no other song was chosen since. */
 export class DownloadManger {
   static readonly instance = new DownloadManger();
   /** In percent, by the song's id. */
@@ -21,7 +21,7 @@ export class DownloadManger {
   exists = (id: number) => this.#progress.has(id);
   progressOf = (id: number) => this.#progress.get(id) ?? 0;
 
-  /** One that is on its way already is not fetched twice. */
+  /** Downloads a song, unless it is being downloaded already. */
   async add(song: FoundSong) {
     if (this.exists(song.id)) return;
     this.#progress.set(song.id, 0);

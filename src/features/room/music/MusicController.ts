@@ -7,14 +7,14 @@ import { ChatRoomData } from "../session";
 import { R } from "./R";
 import { fileOf, findSong, type LocalSong } from "./songs";
 
-/** While he is in a call, his room hears nothing. */
+/** Whether the room can hear the user's music: he speaks there, and no call has taken the engine. */
 function mayBeHeard() {
   const voice = ChatRoomData.instance?.voice;
   return voice?.clientRole === 1 && voice.hasEngine;
 }
 const tell = (text: string) => Toast.show(text);
 
-/** What the user plays to his room. It goes on while no page shows it. */
+/** Plays the user's music to his room, also while no page shows it. */
 class Player {
   /** The song that was started last. Each start brings a new object. */
   song: LocalSong | undefined = undefined;
@@ -34,15 +34,15 @@ class Player {
   }
 
   /**
-   * A tap on a song. Gives whether it is still the last one, and its room there to hear it:
-   * what has to be fetched first may come after another, and when its user talks with others.
+   * Notes a tap on a song. Gives whether the song may still play once it is downloaded: not after another choice, in another room
+   * or during a call.
    */
   choose() {
     const [choice, room] = [++this.#choices, ChatRoomData.instance];
     return () => choice === this.#choices && room === ChatRoomData.instance && room?.voice.hasEngine === true;
   }
 
-  /** From its beginning. Several taps are followed in their order, so that the last song goes on. */
+  /** Plays a song from its beginning. Several taps are handled in their order, so that the last song goes on. */
   play(id: number): Promise<void> {
     this.choose();
     this.#turn = this.#turn.then(() => this.#play(id)).catch(reportError);
@@ -69,7 +69,7 @@ class Player {
       this.isPlaying = true;
     });
     await this.follow();
-    // without a seat nobody else would hear it, and no menu leads to the page that ends it
+    // without a seat nobody else hears it, and no menu leads to the page that could end it
     this.#forgetSeat();
     this.#forgetSeat = reaction(mayBeHeard, (isHeard) => isHeard || this.#pause().catch(() => {}));
   }
@@ -92,7 +92,7 @@ class Player {
   /** Ends the song and forgets it. */
   async stop() {
     this.#forgetSeat();
-    await Agora.stopAudioMixing().catch(() => {}); // the engine ended before
+    await Agora.stopAudioMixing().catch(() => {}); // the engine has ended before
     runInAction(() => {
       this.song = undefined;
       this.isPlaying = false;
@@ -100,7 +100,7 @@ class Player {
     });
   }
 
-  /** Where the engine is now. */
+  /** Reads the duration and the position from the engine. */
   async follow() {
     if (!this.song) return;
     const [duration, position] = await Promise.all([Agora.getAudioMixingDuration(), Agora.getAudioMixingCurrentPosition()]);
@@ -110,7 +110,7 @@ class Player {
     });
   }
 
-  /** To a part of the song, from 0 to 1. */
+  /** Moves to a part of the song, from 0 to 1. */
   async seek(part: number) {
     const ms = Math.trunc(part * this.duration);
     this.position = ms;
@@ -119,7 +119,7 @@ class Player {
 
   setVolume(percent: number) {
     this.volume = Math.trunc(percent);
-    Agora.adjustAudioMixingVolume(this.volume).catch(() => {}); // without an engine the next song begins with it
+    Agora.adjustAudioMixingVolume(this.volume).catch(() => {}); // without an engine the next song starts with it
   }
 }
 

@@ -15,9 +15,9 @@ export class MusicModel {
   readonly songs: Query<LocalSong[]>;
   readonly canSearch = canSearch;
   text = "";
-  /** Stands in place of the own songs while there is one. */
+  /** The results of a search, shown in place of the user's own songs. */
   found: readonly FoundSong[] | undefined = undefined;
-  /** What of it is on this phone, as far as was looked. */
+  /** The ids of the results that are on this phone, as far as checked. */
   owned: ReadonlySet<number> = new Set();
   isSearching = false;
   showsVolume = false;
@@ -50,7 +50,7 @@ export class MusicModel {
     this.songs.reload();
   }
 
-  /** The newest search counts. One that fails leaves what is shown. */
+  /** Only the newest search counts. One that fails leaves the results as they are. */
   search(): SafePromise;
   async search() {
     if (!this.text) return this.endSearch();
@@ -72,14 +72,14 @@ export class MusicModel {
     });
   }
 
-  /** After each start of a song: one that was just fetched is there now. */
+  /** Checks which songs are on this phone, after each start of a song, which may just have been downloaded. */
   async checkExists() {
     if (!this.found) return this.songs.reload();
     const songs = await listSongs();
     runInAction(() => (this.owned = new Set(songs.map(({ id }) => id))));
   }
 
-  /** Plays a hit, and fetches it first where it is not on this phone. */
+  /** Plays a result, and downloads it first if it is not on this phone. */
   async choose(song: FoundSong) {
     const own = await findSong(song.id);
     if (own && (await fileOf(own))) await MusicController.play(song.id);

@@ -11,7 +11,7 @@ import { Slider } from "./Slider";
 
 const clockOf = (ms: number) => formatTimeClock(Math.trunc(ms / 1000));
 
-/** What plays now. The first song begins when nothing was played yet. */
+/** The player's controls. Without a song the button starts the first one. */
 export const PlayerBar = observer(function PlayerBar({ model }: { model: MusicModel }) {
   const { showsVolume, turnVolume } = model;
   const { song, isPlaying, duration, toggle } = MusicController;

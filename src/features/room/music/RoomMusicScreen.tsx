@@ -56,7 +56,7 @@ const SearchBar = observer(function SearchBar({ model: { text, setText, search, 
       aria-busy={isSearching}
       onSubmit={(event) => {
         event.preventDefault();
-        (document.activeElement as HTMLElement | null)?.blur(); // the keyboard would cover what is found
+        (document.activeElement as HTMLElement | null)?.blur(); // the keyboard would cover the results
         search();
       }}
     >

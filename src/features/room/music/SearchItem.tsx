@@ -6,12 +6,12 @@ import { SongLine } from "./SongLine";
 
 interface Props {
   song: FoundSong;
-  /** It is on this phone. */
+  /** The song is on this phone. */
   exists: boolean;
   onTap(): unknown;
 }
 
-/** A hit. While it is fetched, a bar grows behind it. */
+/** A result. While it is being downloaded, a bar grows behind it. */
 export const SearchItem = observer(function SearchItem({ song: { id, name }, exists, onTap }: Props) {
   const progress = exists ? 0 : DownloadManger.instance.progressOf(id);
   return (

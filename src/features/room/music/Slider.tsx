@@ -3,17 +3,16 @@ import css from "./Slider.module.css";
 
 interface Props {
   label: string;
-  /** What readers say in place of the bare number. */
+  /** Read by screen readers in place of the number. */
   valueText?: string;
   value: number;
   max: number;
   step?: number | "any";
   onDrag(value: number): void;
-  /** The finger lets go. */
+  /** Called when the finger lets go. */
   onRelease?(value: number): void;
 }
 
-/** A line with a knob to drag. */
 export const Slider = ({ label, valueText, value, max, step = "any", onDrag, onRelease }: Props) => (
   <input
     type="range"
@@ -25,7 +24,7 @@ export const Slider = ({ label, valueText, value, max, step = "any", onDrag, onR
     max={max}
     step={step}
     value={value}
-    // React's `onChange` comes with each move, and sometimes once more with the browser's own, when the knob is let go
+    // React's `onChange` comes with each move, and sometimes again with the browser's own `change` when the knob is released
     ref={(input) => {
       if (input) input.onchange = () => onRelease?.(Number(input.value));
     }}

@@ -1,4 +1,4 @@
-/** The usual CRC-32 over a text's UTF-8 bytes: songs that come without a number get theirs from it. */
+/** The CRC-32 of a text's UTF-8 bytes. It is the id of songs that come without one. */
 export function crc32(text: string): number {
   let crc = -1;
   for (const byte of new TextEncoder().encode(text)) {

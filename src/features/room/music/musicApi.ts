@@ -3,14 +3,14 @@ import { fromJson, toInt, toItems, toObject, toText } from "../../../base/read";
 import { MethodChannel } from "../../../device/channel";
 import { crc32 } from "./crc32";
 
-/** A hit of the outside music service. */
+/** A result from the outside music service. */
 export interface FoundSong {
   id: number;
   hash: string;
   name: string;
 }
 
-/** Some deployments know of no such service. */
+/** False in deployments without such a service. */
 export const canSearch = deployment.songSearchAddress !== "";
 
 const channel = new MethodChannel("kugou");
@@ -19,10 +19,10 @@ const referer = `${pages}/search/index`;
 const phone =
   "Mozilla/5.0 (Linux; Android 6.0; Nexus 5 Build/MRA58N) AppleWebKit/537.36 (KHTML, like Gecko) Chrome/71.0.3578.98 Mobile Safari/537.36";
 
-/** Browsers keep such headers to themselves; a phone app sends them. */
+/** Sends the request through the phone app, because browsers do not let a page set such headers. */
 const ask = async (url: string, headers: Record<string, string>) => toText(await channel.invokeMethod("get", { url, headers }));
 
-/** Some hits have no number: they get one of their own. */
+/** Reads a result. One without an id gets it from its hash. */
 const read = ({ album_audio_id, hash, singername, songname }: Record<string, unknown>): FoundSong => ({
   id: toInt(album_audio_id) || crc32(toText(hash)),
   hash: toText(hash),
@@ -37,7 +37,7 @@ export async function searchSongs(keyword: string): Promise<FoundSong[]> {
   return toItems(info, read);
 }
 
-/** Where the song itself is. */
+/** Loads the address of the song's file. */
 export async function findAddress(hash: string): Promise<string> {
   const query = `cmd=playInfo&hash=${encodeURIComponent(hash)}&from=mkugou`;
   const reply = await ask(`${pages}/app/i/getSongInfo.php?${query}`, { referer, "User-Agent": phone });

@@ -8,7 +8,7 @@ import { deviceFiles } from "../../../device/files";
 /** A song on this phone. */
 export interface LocalSong {
   id: number;
-  /** Where it came from: "kugou", "local", or "xiami" for those of long ago. */
+  /** The source: "kugou", "local", or "xiami" for old songs. */
   type: string;
   name: string;
   path: string;
@@ -21,21 +21,21 @@ const read = ({ id, type, name, path }: Record<string, unknown>): LocalSong => (
   path: toText(path),
 });
 
-/** The newest first. */
+/** Lists the songs, the newest first. */
 export const listSongs = async () => (await LocalStorage.query("select * from music order by dateline desc")).map(read);
 
 export const findSong = async (id: number) => (await LocalStorage.query("select * from music where id = ?", id)).map(read)[0];
 
 const isOurs = ({ path }: LocalSong) => path.startsWith(System.documentsDirectory);
 
-/** What is there to play. A page cannot look at what the phone has fetched for it: of that it has the path. */
+/** The song's file, or its path if the phone app has downloaded it, because a page cannot read such a file. */
 export const fileOf = async (song: LocalSong): Promise<Blob | string | undefined> =>
   isOurs(song) ? deviceFiles.read(song.path) : song.path;
 
-/** As its file is called. */
+/** The name of a downloaded song's file. */
 export const songFileName = (id: number) => `${id}.m4a`;
 
-/** Its file is there already. A song that was there before is renewed. */
+/** Saves the record of a song whose file is there already, or updates it. */
 export const keepSong = ({ id, type, name, path }: LocalSong) =>
   LocalStorage.query(
     `insert into music (id, type, name, path, dateline) values (?, ?, ?, ?, ?)
@@ -50,5 +50,5 @@ export const keepSong = ({ id, type, name, path }: LocalSong) =>
 export async function removeSong(song: LocalSong) {
   await LocalStorage.query("delete from music where id = ?", song.id);
   if (isOurs(song)) await deviceFiles.remove(song.path);
-  else await MainChannel.writeFile(new Blob(), songFileName(song.id)); // no page can remove a file of the phone, but empty it
+  else await MainChannel.writeFile(new Blob(), songFileName(song.id)); // a page cannot remove a file of the phone, only empty it
 }

@@ -8,7 +8,7 @@ import { R } from "./R";
 import { RoomLine } from "./RoomLine";
 import type { Notice } from "./readNotice";
 
-/** Two hearts found each other. */
+/** A new couple. */
 export const CoupleNotice = ({ notice }: { notice: Notice }) => {
   const { from, to, level, num, word } = notice;
   return (

@@ -10,7 +10,7 @@ import { R } from "./R";
 import { RoomLine } from "./RoomLine";
 import type { Notice } from "./readNotice";
 
-/** Somebody gave or won something. */
+/** A gift, or something that a user has won. */
 export const GiftNotice = ({ notice }: { notice: Notice }) => (
   <>
     <Avatar icon={notice.from.icon} size={40} />

@@ -26,14 +26,14 @@ interface Props {
   children: ReactNode;
 }
 
-/** The chat begins where the seats end, which differs from room to room. */
+/** Places the notice at the top of the chat, which differs from room to room. */
 function standOverChat(strip: HTMLElement | null) {
   const page = strip?.closest<HTMLElement>("[data-place]");
   const chat = page && findVisiblePart(page, "chat");
   if (chat) strip?.style.setProperty("top", `${layoutRectIn(page, chat).top}px`);
 }
 
-/** On its way it takes no tap, which was meant for what it covers. */
+/** The moving notice. On its way it ignores taps, which are meant for what it covers. */
 function Moving({ way, onTap, children }: Props) {
   const strip = useRef<HTMLButtonElement>(null);
   const moves = way !== undefined && motionLevel() === "all";
@@ -41,7 +41,7 @@ function Moving({ way, onTap, children }: Props) {
   useLayoutEffect(() => {
     if (!moves) return;
     const places = way.values.map((place) => `translateX(${place}px)`);
-    strip.current?.animate({ transform: places }, { duration: way.duration, fill: "forwards" }); // the notice may still tremble where it stands
+    strip.current?.animate({ transform: places }, { duration: way.duration, fill: "forwards" }); // it may still tremble in place
   }, [way, moves]);
   return (
     <button ref={strip} type="button" className={css.strip} data-moves={moves} onClick={onTap}>

@@ -4,7 +4,7 @@ import { VipBadge } from "../../../kit/marks/VipBadge";
 import css from "./GlobalRoomMessage.module.css";
 import type { NoticePerson } from "./readNotice";
 
-/** Somebody in the colour of his rank. One badge tells of him, so that his name has place. */
+/** A person in the colour of his rank, with only one badge, which leaves space for his name. */
 export const NoticeName = ({ who: { name, vip, title } }: { who: NoticePerson }) => (
   <>
     {title > 0 ? <TitleBadge title={title} /> : <VipBadge level={vip} />}

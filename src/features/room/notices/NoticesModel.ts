@@ -14,22 +14,22 @@ import { type Notice, readNotice } from "./readNotice";
 
 const isCovered = () => stack.page !== undefined && stack.page.name !== "/room";
 
-/** So many wait, each for seconds: on a busy evening more are told than can be read, and the oldest go. */
+/** How many notices wait at most. Each takes seconds, so on a busy evening the oldest are dropped. */
 const most = 5;
 
 type Room = Pick<ChatRoomData, "rid" | "events" | "game">;
 interface Shown {
   notice: Notice;
-  /** From the right or to the left, in points: the browser plays it. Without one it stands. */
+  /** The movement from the right or to the left, in points, which the browser plays. Undefined while the notice stands still. */
   way?: Way;
 }
 export type Way = ReturnType<typeof springFrames>;
 
-/** From then on it only trembles, by less than a point. */
+/** When a notice has arrived, in milliseconds: after that it moves by less than a point. */
 const arrivalOf = ({ values, duration }: Way) =>
   (values.findLastIndex((place) => Math.abs(place) > 1) / values.length) * duration;
 
-/** What all rooms are told: one notice after the other comes in from the right, stays, and leaves to the left. */
+/** The notices that all rooms get: one after the other comes in from the right, stays, and leaves to the left. */
 export class NoticesModel {
   shown: Shown | undefined = undefined;
   readonly #room: Room;
@@ -43,7 +43,10 @@ export class NoticesModel {
     for (const name of Object.values(noticeNames)) room.events.addListener(`Action.${name}`, this.handleMessage, life);
   }
 
-  /** Whoever was away has missed it: in the background, in a call or on another page. A game that fills the page has no place for it: a tap would lead out of the game. */
+  /**
+   * Drops a notice while the user is away: in the background, in a call or on another page. A full-page game shows none, because
+   * a tap would lead out of the game.
+   */
   async handleMessage(data: Parameters<typeof readNotice>[0]) {
     if (!Util.isAppActive || isCovered() || this.#room.game?.fillsPage) return;
     const notice = readNotice(data);
@@ -72,7 +75,7 @@ export class NoticesModel {
     return sleep(ms, this.#life);
   }
 
-  /** To the room where it happened; a box that was opened right here leads to the bag. */
+  /** Opens the room of the notice. A box that was opened in this room leads to the bag. */
   open() {
     const { rid = 0, type } = this.shown?.notice ?? {};
     if (rid && rid !== this.#room.rid) {

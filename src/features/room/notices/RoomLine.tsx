@@ -4,7 +4,7 @@ import css from "./GlobalRoomMessage.module.css";
 import { R } from "./R";
 import type { Notice } from "./readNotice";
 
-/** Where it happened, and what was wished there. */
+/** The notice's room, and a couple's wish. */
 export const RoomLine = ({ notice: { rid, roomName }, children }: { notice: Notice; children?: ReactNode }) => (
   <small className={css.line}>
     {rid > 0 && <Picture src={R.imagePath("room_little.png")} width={11} />}

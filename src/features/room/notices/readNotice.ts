@@ -10,20 +10,20 @@ const readPerson = (name: unknown, icon: unknown, vip: unknown, title: unknown) 
 });
 export type NoticePerson = ReturnType<typeof readPerson>;
 
-/** What happened somewhere. Each kind uses what it needs. */
+/** Reads a notice. Each type uses only some of the fields. */
 export function readNotice(data: Untrusted<wire.Notice>) {
   const notice = toObject(data);
   return {
     type: oneOf(wire.noticeTypes, notice.type, "package"),
     from: readPerson(notice.uname, notice.uicon, notice.uvip, notice.utitle),
     to: readPerson(notice.toname, notice.toicon, notice.tovip, notice.totitle),
-    /** 0 leads nowhere. */
+    /** 0: opens no room. */
     rid: Math.max(0, toInt(notice.rid)),
     roomName: toText(notice.rname),
     giftId: toInt(notice.giftId),
     giftNum: toInt(notice.giftNum),
     giftImage: toText(notice.giftImage),
-    /** In whole cents. */
+    /** In cents. */
     money: toInt(notice.money),
     boxName: toText(notice.boxName),
     num: toInt(notice.num),

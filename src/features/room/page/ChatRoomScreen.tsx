@@ -19,7 +19,7 @@ import { RoomModel } from "./RoomModel";
 import { RoomPassword } from "./RoomPassword";
 
 overlays.show("float", <TopLive />);
-setTimeout(resumeVisit); // a page that brought this code goes first
+setTimeout(resumeVisit); // a page that has loaded this code opens first
 
 export const open = (entry: Entry<{ rid: number }>) => new RoomModel(entry);
 
@@ -88,7 +88,7 @@ const Seats = ({ room }: Pick<RoomModel, "room">) => (
 
 const groundUrl = (name: string) => `${storageUrl(`static/background/room_background_${name}.jpg`)}?v=2`;
 
-/** Every room's ground waits below its own: a slow line shows it, and no change leaves the night bare. */
+/** The room's background. The usual one lies below it, for slow connections and while the picture changes. */
 const Ground = observer(function Ground({ room: { config } }: Pick<RoomModel, "room">) {
   return (
     <>
@@ -98,7 +98,7 @@ const Ground = observer(function Ground({ room: { config } }: Pick<RoomModel, "r
   );
 });
 
-/** A new picture fades in over what was there, and does not pop. */
+/** A background picture that fades in over the one before. */
 const GroundPicture = ({ url, isLate }: { url: string; isLate?: boolean }) => (
   <img
     className={`${css.ground} ${isLate ? css.late : ""}`}

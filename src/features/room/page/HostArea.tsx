@@ -11,7 +11,7 @@ interface Props {
   room: ChatRoomData;
 }
 
-/** The host above the seats: large and alone, or, where there is more to tell, at the start of a row. */
+/** The host above the seats: alone and large, or at the start of a row with more facts. */
 export const HostArea = observer(function HostArea({ room }: Props) {
   const types = room.config?.types;
   if (types === "order" || types === "cp-love") return <HostRow room={room} />;

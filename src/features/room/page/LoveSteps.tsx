@@ -5,10 +5,10 @@ import type { ChatRoomData } from "../session/ChatRoomData";
 import css from "./LoveSteps.module.css";
 import { R } from "./R";
 
-/** How far a couple evening has come. */
+/** The steps of a couple evening, up to the current one. */
 export const LoveSteps = observer(function LoveSteps({ room: { config } }: { room: ChatRoomData }) {
   if (config?.types !== "cp-love") return null;
-  const now = loveStates.indexOf(config.cpLoveState ?? "wait") - 1; // that one comes before the first step
+  const now = loveStates.indexOf(config.cpLoveState ?? "wait") - 1; // "wait" comes before the first step
   return (
     <ol className={css.steps}>
       {R.array("room_love_steps").map((text, index) => (

@@ -6,11 +6,11 @@ import css from "./HostArea.module.css";
 
 interface Props {
   room: ChatRoomData;
-  /** What stands there while nothing is counted. */
+  /** Shown while no countdown runs. */
   children?: string;
 }
 
-/** The room's countdown, which a manager starts for everybody. */
+/** The room's countdown, which a manager starts for all visitors. */
 export const RoomCounter = observer(function RoomCounter({ room, children }: Props) {
   const { counter = 0, types } = room.config ?? {};
   const left = room.socket.secondsUntil(counter);

@@ -49,7 +49,7 @@ export const RoomHeader = observer(function RoomHeader({ model: { room, stealth,
   );
 });
 
-/** It changes with everybody who comes and goes, so it is drawn alone. */
+/** An observer of its own, because it changes with each visitor who comes or goes. */
 const HotNumber = observer(function HotNumber({ room, config }: { room: ChatRoomData; config: RoomConfig }) {
   const count = getRoundOnline(room.online, config.real, config.types);
   const label = R.string("room_people", count);

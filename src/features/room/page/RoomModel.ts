@@ -16,10 +16,10 @@ import { closeRoomPages } from "./findRoomPages";
 import { R } from "./R";
 import { openLayers } from "./registerRoomLayer";
 
-// areas and games of the room bring themselves
+// loads the room's areas and games, which register themselves
 import.meta.glob(["../*/register.ts", "../games/*/register.ts"], { eager: true });
 
-/** A room as its page shows it. The visit outlives the page: it goes on in a small window, until its user leaves there. */
+/** A room as its page shows it. The visit outlives the page: it goes on in a small window until the user leaves there. */
 export class RoomModel {
   readonly room: ChatRoomData;
   readonly card: RoomPreview | undefined;
@@ -47,11 +47,11 @@ export class RoomModel {
     life.addEventListener("abort", () => this.#close(), { once: true });
     inviteOnce(this.room, life);
     Agora.setKeepScreenOn(true).catch(() => {});
-    runAfter(1000, life, () => preloadScreen("/imageFloat")); // nothing is tapped more often than a face
+    runAfter(1000, life, () => preloadScreen("/imageFloat")); // no page is opened more often than a profile card
     runAfter(60_000, life, () => askToFollow(this.room, life, () => !this.layers.some(({ model }) => model.isBusy)));
   }
 
-  /** What cannot go on unseen ends with its page: a room that never opened or was locked meanwhile, and some games. */
+  /** Ends a visit that cannot go on without its page: the room never opened, was locked meanwhile, or its game needs the page. */
   #close() {
     Agora.setKeepScreenOn(false).catch(() => {});
     const { config, needPassword, game } = this.room;

@@ -6,11 +6,11 @@ import type { ChatRoomData } from "../session/ChatRoomData";
 import { R } from "./R";
 import css from "./RoomPassword.module.css";
 
-/** The keyboard stays up while the service looks at what was typed. */
+/** Asks for the room's password. The keyboard stays open while the service checks it. */
 export const RoomPassword = observer(function RoomPassword({ room }: { room: ChatRoomData }) {
   const submit = (form: FormData) => {
     const password = `${form.get("password")}`;
-    if (password) void room.setPassword(password); // the form empties itself
+    if (password) void room.setPassword(password); // React empties the form
   };
   return (
     <main>

@@ -3,7 +3,7 @@ import { Toast } from "../../../kit/dialogs/Toast";
 import { R } from "../R";
 import type { ChatRoomData } from "../session/ChatRoomData";
 
-/** Who leads a game has ended it before its time: all read why it is over. */
+/** Tells all visitors why a game is over that its leader has ended early. */
 export function announceGameEnd({ events, chat }: ChatRoomData, life: AbortSignal) {
   const tell = ({ data }: Record<string, unknown>) => {
     const text = R.string("room_end_game_by_1_mic", toInt(toObject(data).position) + 1);

@@ -13,7 +13,7 @@ import { R } from "./R";
 
 const personal: readonly RoomConfig["property"][] = ["vip", "private", "fleet"];
 
-/** What somebody gives flies only a moment after its sheet has closed. */
+/** How long it has to stay quiet, in milliseconds, because a gift flies only a moment after its sheet has closed. */
 const pause = 3000;
 
 async function quietMoment(isFree: () => boolean, life: AbortSignal) {
@@ -23,13 +23,13 @@ async function quietMoment(isFree: () => boolean, life: AbortSignal) {
   } while (!isFree());
 }
 
-/** Somebody who stays a while and hardly follows anyone yet may like to follow the room's owner. */
+/** Asks a visitor who has stayed for a while, and follows few people yet, to follow the room's owner. */
 export async function askToFollow({ creator, config }: ChatRoomData, life: AbortSignal, isFree = () => true) {
   if (!creator || !config || !personal.includes(config.property) || config.uid === Session.uid) return;
   const followed = await loadFollowed(life).catch(() => undefined);
   if (!followed || life.aborted) return;
   if (followed.length >= 3 || followed.includes(creator.uid)) return;
-  await quietMoment(() => findRoomPages()[0] === stack.top && isFree(), life).catch(() => {}); // he may be writing, or look at somebody
+  await quietMoment(() => findRoomPages()[0] === stack.top && isFree(), life).catch(() => {}); // he may be writing, for example
   if (life.aborted) return;
 
   const text = R.string("room_follow_admin_room");

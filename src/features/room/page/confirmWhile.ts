@@ -1,7 +1,7 @@
 import { when } from "mobx";
 import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
 
-/** Whether somebody is sure of what he can do only now: the question goes with its moment. */
+/** Asks the user to confirm something that he can do only now. The dialog closes when `isNow` ends. */
 export async function confirmWhile(isNow: () => boolean, text: string): Promise<boolean> {
   const end = new AbortController();
   const { signal } = end;

@@ -47,11 +47,11 @@ test("what a phase asks for closes with it, and all but the result with the game
   show("news", 0, dialog("news"));
   go(1, "vote");
   expect(log.splice(0)).toEqual(["opens news"]);
-  go(0, "wait", false); // its leader has ended it
+  go(0, "wait", false); // the leader has ended the game
   expect(log.splice(0)).toEqual(["closes news"]);
   go(2, "night");
   show("news", 110, dialog("news"));
-  go(3, "night"); // a lost line hides what was between them
+  go(3, "night"); // the phases between them were missed without a connection
   expect(log.splice(0)).toEqual(["opens news", "closes news"]);
   go(3, "end", false);
   show("result", 0, dialog("result"));

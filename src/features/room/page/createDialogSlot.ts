@@ -4,19 +4,20 @@ import { anySignal } from "../../../toolkit/signals";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import { openInRoom } from "./openInRoom";
 
-/** How far a game is, as its dialogs have to know it. */
+/** What dialogs have to know about the state of a game. */
 interface Stage {
   readonly room: Pick<ChatRoomData, "socket">;
-  /** The number of the game that is played, or was last. */
+  /** The id of the running game, or of the last one. */
   readonly aid: Serial;
   readonly game: { readonly phase: string; readonly isRunning: boolean };
 }
 
 /**
- * Dialogs that belong to a moment of a game: `show("vote 2", counter, () => stack.open("/wolf/vote", …))`. One stands at a time,
- * until the next moment or the end of `life`. With an end in the service's seconds it belongs to the running phase, and closes when
- * either is over. Whatever a game shows while it runs closes with it; its result stays until it was read. Told again a dialog stays
- * as it is, and whoever is on another page finds it when he comes back in time. Without a dialog the moment only ends the one before.
+ * Opens dialogs that belong to a moment of a game: `show("vote 2", counter, () => stack.open("/wolf/vote", …))`. One is open at a
+ * time, until the next moment or the end of `life`. With `end`, in the service's seconds, it belongs to the running phase, and
+ * closes when either is over. All dialogs of a running game close with it, but its result stays until it was read. Showing the
+ * same moment again changes nothing. A user on another page finds the dialog if he comes back in time. Without `open` only the
+ * dialog before is closed.
  */
 export function createDialogSlot(stage: Stage, life: AbortSignal) {
   let shown = "";

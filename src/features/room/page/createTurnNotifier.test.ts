@@ -16,7 +16,7 @@ test("whose turn it is hears so once, also where only the room's state tells it"
     runInAction(() => now.set(false));
   }
   runInAction(() => now.set(true));
-  runInAction(() => now.set(false)); // over before anybody could say so
+  runInAction(() => now.set(false)); // over before it could be told
   await vi.advanceTimersByTimeAsync(1100);
   vi.useRealTimers();
   expect([counts, tell.mock.calls.length]).toEqual([[1, 2], 2]);

@@ -1,12 +1,13 @@
 import { reaction } from "mobx";
 import { runAfter } from "../../../toolkit/timers";
 
-/** The room says so right behind its state. */
+/** How long the room's event may take to follow its state, in milliseconds. */
 const patience = 1000;
 
 /**
- * For a game that calls its players one by one: `tell` is what the user then sees. Call what it gives when the room says that it is
- * his turn. Where that got lost with his line the room's state tells it, or he would be heard unawares.
+ * For a game that calls its players one by one. `tell` shows the user that it is his turn; call the result when the room's event
+ * says so. If the event got lost with the connection, the room's state leads to `tell`, or else he would be heard without knowing
+ * it.
  */
 export function createTurnNotifier(isTurn: () => boolean, tell: () => void, life: AbortSignal) {
   let isTold = false;

@@ -1,7 +1,7 @@
 import type { Entry } from "../../../toolkit/PageStack";
 import { stack } from "../../../toolkit/stack";
 
-/** The room's page and what was opened above it. A call or a small game that has come over them goes on without the room. */
+/** The room's page and the pages above it. A call or a small game above them goes on without the room. */
 export function findRoomPages(): Entry[] {
   const { entries } = stack;
   const from = entries.findIndex(({ name }) => name === "/room");
@@ -9,7 +9,7 @@ export function findRoomPages(): Entry[] {
   return from < 0 ? [] : entries.slice(from, to < 0 ? undefined : to);
 }
 
-/** They have nothing to show any more. */
+/** Closes them when the room has ended. */
 export function closeRoomPages() {
   for (const page of findRoomPages()) page.close();
 }

@@ -2,10 +2,10 @@ import { formatTimeClock } from "../../../base/words/times";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import { R } from "./R";
 
-/** Beside eight seats the owner has a place of his own; else the first seat is the host's. */
+/** Beside eight seats the owner has a place of his own, else the first seat is the host's. */
 const hostOf = ({ isEightPosition, creator, positions }: ChatRoomData) => (isEightPosition ? creator : positions[0]);
 
-/** The host as the page calls him: with his part, where the room receives guests. */
+/** The host's name on the page, with his part in rooms that have a reception. */
 export function hostName(room: ChatRoomData): string {
   const { config, isEightPosition } = room;
   const host = hostOf(room);

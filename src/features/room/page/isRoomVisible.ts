@@ -1,5 +1,5 @@
 import { Util } from "../../../base/phone/Util";
 import { stack } from "../../../toolkit/stack";
 
-/** Somebody looks at the room: what moves in it would else be drawn for nobody. */
+/** Whether the user sees the room, so that movement in it is worth drawing. */
 export const isRoomVisible = () => Util.isAppActive && (stack.page?.name ?? "/room") === "/room";

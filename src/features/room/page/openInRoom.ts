@@ -2,7 +2,7 @@ import { when } from "mobx";
 import type { Entry } from "../../../toolkit/PageStack";
 import { findRoomPages } from "./findRoomPages";
 
-/** A dialog over the room. Whoever is on another page finds it when he comes back. It closes with `life`. */
+/** Opens a dialog over the room, once the user is on its page. Closes it with `life`. */
 export function openInRoom(open: () => Pick<Entry, "close">, life: AbortSignal) {
   const stand = () => {
     const dialog = open();

@@ -3,7 +3,7 @@ import type { ComponentType } from "react";
 import type { ChatRoomData } from "../session/ChatRoomData";
 
 interface LayerModel {
-  /** Its user has something to look at, over which no question should lie. */
+  /** Shows something that no dialog should cover. */
   readonly isBusy?: boolean;
 }
 interface Chunk<Model extends object> {
@@ -17,14 +17,14 @@ type Layer = { id: number; place: Place; View: ComponentType<{ model: object }>;
 const loads: { load(): Promise<Chunk<object>>; place: Place }[] = [];
 
 /**
- * What lies over the whole page: gifts that fly, notices. Or over the chat, whatever place the seats leave to it.
- * Touches go through it, except where it says `pointer-events: auto`.
+ * Adds a layer over the whole page, for flying gifts and notices, or over the chat, however high that is. Touches go through it,
+ * except where it says `pointer-events: auto`.
  */
 export function registerRoomLayer<Model extends object>(load: () => Promise<Chunk<Model>>, place: Place = "page") {
-  loads.push({ load: load as unknown as () => Promise<Chunk<object>>, place }); // a view only ever draws the model of its own chunk
+  loads.push({ load: load as unknown as () => Promise<Chunk<object>>, place }); // a view only draws the model of its own chunk
 }
 
-/** They come once the room itself is there. One that does not load is missed by nobody. */
+/** Opens the layers once the room's state has loaded. One that does not load is left out. */
 export function openLayers(room: ChatRoomData, life: AbortSignal) {
   const layers = observable.array<Layer>([], { deep: false });
   const open = ({ load, place }: (typeof loads)[number], id: number) =>

@@ -7,8 +7,8 @@ import { runAfter } from "../../../toolkit/timers";
 import css from "./showTurn.module.css";
 
 /**
- * In a game it is the user's own turn: nobody may miss that, wherever he looks, and whoever looks away reads it when he is back.
- * It goes with the turn, which may be short.
+ * Shows the user that it is his turn in a game, on whatever page he is, or as soon as he is back in the app. The text disappears
+ * with the turn, which may be short.
  */
 export function showTurn(text: string, isTurn: () => boolean, life: AbortSignal) {
   const end = new AbortController();

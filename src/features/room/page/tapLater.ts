@@ -1,7 +1,10 @@
 import { layoutRectIn } from "../../../kit/dialogs/freePlace";
 import type { ChatRoomData } from "../session/ChatRoomData";
 
-/** As a `ref`, for what stands there until the room's state is known: a tap on it waits, and then goes to what has taken its place. */
+/**
+ * A `ref` for what stands there until the room's state is known. A tap on it waits, and then goes to the button that has taken
+ * its place.
+ */
 export const tapLater = (room: ChatRoomData) => (box: HTMLElement | null) => {
   const page = box?.closest("main");
   if (!page) return undefined;

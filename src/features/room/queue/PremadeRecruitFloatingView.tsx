@@ -15,7 +15,7 @@ import { R } from "./R";
 
 const glint = "transparent 0, #fff4 45%, #fff8 50%, #fff2 50%, transparent 100%";
 
-/** Calls players into the room, and stops calling. */
+/** The button that starts and stops calling players into the room. */
 export const PremadeRecruitFloatingView = observer(function PremadeRecruitFloatingView({ room }: { room: ChatRoomData }) {
   return mayRecruit(room) ? <Bar room={room} /> : null;
 });
@@ -25,7 +25,7 @@ const Bar = observer(function Bar({ room }: { room: ChatRoomData }) {
   const [open, setOpen] = useState(true);
   const [turn] = useState(() => new AsyncAction(() => turnCalling(room)));
   const fold = () => {
-    noteWork(); // half a double tap would turn it back
+    noteWork(); // or else a double tap would turn it back
     setOpen(!open);
   };
   const bar = (
@@ -49,7 +49,7 @@ const Bar = observer(function Bar({ room }: { room: ChatRoomData }) {
   );
 });
 
-/** 0 calls nobody, 1 has its glint; the service may name others. */
+/** 0: calls nobody. 1: calls, with a glint. The service may send others. */
 const statusOf = ({ data }: ChatRoomData) => toInt(toObject(data.get("match")).status);
 
 async function turnCalling(room: ChatRoomData) {

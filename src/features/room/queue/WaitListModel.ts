@@ -8,7 +8,7 @@ import { leaveQueue, loadQueue, type QueuedPerson, roomApi } from "../roomApi";
 import type { Queue } from "./displayWaitList";
 import { R } from "./R";
 
-/** One of a room's two queues, as it is now. */
+/** One of a room's two queues, kept up to date. */
 export class WaitListModel {
   readonly people: Query<QueuedPerson[]>;
   readonly pickUp: AsyncAction<[uid: number]>;
@@ -23,7 +23,7 @@ export class WaitListModel {
     this.people = new Query(life, (signal) => loadQueue(rid, isBoss, signal));
     reaction(() => (isBoss ? room.waitForBoss : room.wait), this.people.reload, { signal: life });
     room.life.addEventListener("abort", () => close(), { signal: life });
-    // he waits no longer, and the list would lie over his seat
+    // he does not wait any more, and the list would cover his seat
     when(() => room.isMic && !isAdmin, close, { signal: life });
 
     this.pickUp = new AsyncAction(async (uid) => {

@@ -4,9 +4,9 @@ import type { ChatRoomData } from "../session/ChatRoomData";
 
 export interface Queue {
   room: ChatRoomData;
-  /** Who waits for the boss's seat, in place of any other one. */
+  /** Whether this is the queue for the boss's seat, or that for all others. */
   isBoss: boolean;
-  /** With a way to seat somebody. */
+  /** Lets the user seat people from the queue. */
   isAdmin: boolean;
 }
 
@@ -17,6 +17,6 @@ declare module "../../../toolkit/PageStack" {
 }
 registerScreen("/waitList", () => import("./WaitList"), { kind: "dialog" });
 
-/** Who waits for a seat, or for the boss's. */
+/** Shows who waits for a seat, or for the boss's. */
 export const displayWaitList = (room: ChatRoomData, isBoss: boolean, isAdmin = false) =>
   stack.push("/waitList", { room, isBoss, isAdmin });

@@ -1,7 +1,7 @@
 import { toBool, toList, toObject } from "../../../base/read";
 import type { ChatRoomData } from "../session/ChatRoomData";
 
-/** Somebody on a seat calls players in while seats are free, if his rank may. */
+/** Whether the user may call players in: he has a seat, others are free, and his rank allows it. */
 export function mayRecruit({ position, positions, purview, game, data }: ChatRoomData): boolean {
   const { match, roles } = toObject(data.get("match_config"));
   const takesPlayers = game?.takesPlayers ?? !game?.isRunning;

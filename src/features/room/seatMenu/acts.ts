@@ -15,15 +15,15 @@ export async function followUser(uid: number) {
   Toast.show(R.string("followed"));
 }
 
-/** Without a uid oneself. Nobody walks out of a running game. */
+/** Takes a user off his seat, without `uid` the current one. Nobody can leave during a game. */
 export async function leaveSeat({ rid, game, config, position, bossPosition, voice }: ChatRoomData, uid?: number) {
   if (game?.isRunning) return Toast.show(R.string("room_cant_leave_mic_in_playing"));
   const wasBoss = !uid && config?.types === "order" && position?.position === bossPosition;
-  if (!uid) await voice.change({ role: voice.clientRole, muted: true }); // the room may take its time
+  if (!uid) await voice.change({ role: voice.clientRole, muted: true }); // muted at once, because the room may take its time
   return roomApi.leavelMic(rid, uid ?? Session.uid, { toastSuccess: !wasBoss }); // a boss reads that he may thank his host
 }
 
-/** The seats beside a guarded host are his guards': who is none yet may become one. */
+/** Takes a seat. Beside a guarded host the seats belong to guards, so that others are asked to become one. */
 export async function sitDown({ voice }: ChatRoomData, position: number) {
   const reply = await abortIfLeft(voice.sitDown(position, { toastSuccess: false }));
   if (reply?.msg !== guardRequiredError) return;

@@ -14,7 +14,7 @@ import { R } from "./R";
 import { hasQueue, refusalFor } from "./refusalFor";
 import { showProfileCard } from "./showProfileCard";
 
-/** What a tap on a seat does: a menu for those who may choose, else the one thing that is left. */
+/** Handles a tap on a seat: opens a menu for users who have a choice, else does the only thing that is possible. */
 export async function handleSeatTap(room: ChatRoomData, seat: Seat) {
   const { uid, position } = seat;
   const { purview } = room;
@@ -27,9 +27,9 @@ export async function handleSeatTap(room: ChatRoomData, seat: Seat) {
   await showSeatMenu(room, seat);
 }
 
-/** All that may be done with a seat, to choose from. */
+/** Opens the menu with all that the user may do with a seat. */
 export async function showSeatMenu(room: ChatRoomData, seat: Seat) {
-  const meant = { ...seat }; // the menu follows the user's rights, not whoever sits here next
+  const meant = { ...seat }; // the menu stays about this person, not about the next one on the seat
   await showMenu(() => offersFor(room, meant), { title: titleFor(room, seat), icon: seat.icon });
 }
 

@@ -13,10 +13,12 @@ import type { RoomConfig, Seat } from "../session/records";
 import { chooseMinutes, followUser, leaveSeat, sitDown } from "./acts";
 import { R } from "./R";
 
-/** Where people know each other nobody manages anybody. */
+/** Private rooms, in which nobody manages others. */
 const isPrivate = ({ property }: RoomConfig) => property === "private";
 
-/** What somebody may do with a seat now, in the order of its menu. Who sits there stays meant, even if he leaves meanwhile. */
+/**
+ * What the user may do with a seat now, in the order of the menu. It stays about the same person, even if he leaves meanwhile.
+ */
 export function offersFor(room: ChatRoomData, seat: Seat): MenuItem[] {
   const { config, game } = room;
   if (!config) return [];
@@ -30,10 +32,10 @@ export function offersFor(room: ChatRoomData, seat: Seat): MenuItem[] {
 
 type Offers = (MenuItem | false)[];
 
-/** Some acts name the seat alone: they would meet whoever sits there by now. */
+/** Whether another user sits there by now, who would be affected by acts that name only the seat. */
 const isTaken = ({ positions }: ChatRoomData, { uid, position }: Seat) => (positions[position]?.uid ?? uid) !== uid;
 
-/** The owner takes and leaves the microphone of his own place by hand. If somebody put him on a guest's seat he leaves that too. */
+/** Lets the owner take and leave his own place by hand. If he was put on a guest's seat, he leaves that, too. */
 function ownVoice(room: ChatRoomData): MenuItem {
   const { voice, isMic } = room;
   if (!isMic && voice.clientRole === 2) return { label: R.string("room_up_mic"), run: () => takeSeat(room) };
@@ -106,7 +108,7 @@ function forOther(room: ChatRoomData, config: RoomConfig, seat: Seat): Offers {
   ];
 }
 
-/** What anybody may do with somebody else. */
+/** What each user may do with another one. */
 export function commonSeatCommands({ purview, rid }: ChatRoomData, config: RoomConfig, seat: Seat): Offers {
   const { uid, gameId } = seat;
   return [
@@ -136,7 +138,7 @@ const lockSeat = (rid: number, { position, lock }: Seat): MenuItem =>
     ? { label: R.string("room_unlock_mic"), run: () => roomApi.opMic(rid, position, "unlockMic") }
     : { label: R.string("room_lock_mic"), run: () => roomApi.opMic(rid, position, "lockMic") };
 
-/** The host's own gifts stay out of the tally. */
+/** Clears a seat's sum of gifts. The host's own gifts are not counted. */
 function clearTips({ rid, isEightPosition, positions }: ChatRoomData, config: RoomConfig, { uid, position }: Seat) {
   const counts = isEightPosition ? uid !== config.uid : positions.length === 2 || position > 0;
   const label = R.string("room_mic_statis_clear");
@@ -156,7 +158,7 @@ function ranks({ rid, admins }: ChatRoomData, uid: number): MenuItem[] {
   ];
 }
 
-/** Where a player of the room's own game waits for the others. */
+/** The game, the zone and the id under which a player of the room's game waits for the others. */
 function gamePlace({ type }: RoomConfig, { gameId, gameZone }: Seat): string[] | undefined {
   const game = outsideGames.get(type);
   const zone = gameZoneOptions().find(({ key }) => key === gameZone)?.label ?? "";

@@ -3,10 +3,10 @@ import type { ChatRoomData } from "../session/ChatRoomData";
 import type { Seat } from "../session/records";
 import { R } from "./R";
 
-/** Where seats are given by managers, others wait for theirs. */
+/** Whether managers give the seats, so that others have to queue. */
 export const hasQueue = ({ config }: ChatRoomData) => config?.mode === "lock" && config.property !== "private";
 
-/** Why somebody without a say in the room gets no free seat by a tap. The service checks it as well. */
+/** Why a user without rights in the room cannot take a free seat. The service checks it, too. */
 export function refusalFor(room: ChatRoomData, { position, lock }: Seat): string | undefined {
   const { purview, isMic, config, bossPosition } = room;
   const isReserved = position === 0 && config?.reception;

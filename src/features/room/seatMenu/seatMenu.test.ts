@@ -22,7 +22,7 @@ beforeAll(async () => {
 beforeEach(() => Session.setValues({ uid: me, token: "t", role: 1 }));
 
 interface Facts {
-  /** By now. */
+  /** The user who sits there by now. */
   sitter?: number;
   purview?: Purview;
   config?: object;
@@ -31,11 +31,11 @@ interface Facts {
   isEight?: boolean;
 }
 
-/** Nine seats, the owner is 1. */
+/** A room with nine seats, whose owner has the id 1. */
 function roomWith({ purview = "normal", config = {}, isMic = false, admins = [], isEight = false, sitter }: Facts) {
   const facts = readConfig({ uid: 1, ...config });
   return {
-    rid: 500_000_001, // his second room has a number of its own
+    rid: 500_000_001, // the id of the owner's second room, which differs from his own
     purview,
     config: facts,
     isMic,

@@ -7,7 +7,7 @@ import { loveMark } from "./love";
 import { R } from "./R";
 import { tapLove } from "./tapLove";
 
-/** Over a seat's picture: its guest's choice, and the place to choose or reveal. */
+/** Over a seat, while couples choose: its guest's choice, and the button to choose or reveal. */
 export const LoveCover = observer(function LoveCover({ room, seat }: { room: ChatRoomData; seat: Seat }) {
   const mark = loveMark(room, seat);
   if (!mark) return null;

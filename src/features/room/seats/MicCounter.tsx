@@ -9,7 +9,7 @@ interface Props {
   end: number;
 }
 
-/** How long somebody still has his seat. */
+/** The seconds that a user still has his seat. */
 export const MicCounter = observer(function MicCounter({ room, end }: Props) {
   const left = room.socket.secondsUntil(end);
   return left ? (

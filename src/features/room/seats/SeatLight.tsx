@@ -2,7 +2,7 @@ import { useLayoutEffect, useRef } from "react";
 import { placeOnLayer } from "./getPointByUid";
 import css from "./SeatLight.module.css";
 
-/** The lantern light of whose turn it is. It stands after the seats, lies under them, and glides from one to the next. */
+/** A light for the seat whose turn it is. It stands after the seats, lies below them, and glides from one to the next. */
 export function SeatLight({ position }: { position: number }) {
   const light = useRef<HTMLSpanElement>(null);
   useLayoutEffect(() => {
@@ -14,7 +14,7 @@ export function SeatLight({ position }: { position: number }) {
       style.opacity = place ? "1" : "0";
     };
     put();
-    const size = new ResizeObserver(put); // a phone is turned, letters grow
+    const size = new ResizeObserver(put); // when the phone is turned or the text grows
     size.observe(layer);
     return () => size.disconnect();
   }, [position]);

@@ -6,7 +6,7 @@ interface Props {
   name: string;
 }
 
-/** What a game writes under a player: his number, by which the others speak of him, and his name. */
+/** A player's number, by which the others speak of him, and his name. */
 export const SeatName = ({ position, name }: Props) => (
   <span className={css.name}>
     <i>{position + 1}</i>

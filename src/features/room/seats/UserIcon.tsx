@@ -19,21 +19,21 @@ interface Props {
   room: ChatRoomData;
   seat: Seat;
   size?: number;
-  /** In a game: his is the ring of the lantern light. */
+  /** Whether it is this player's turn in a game. His ring belongs to the light. */
   hasTurn?: boolean;
-  /** Also in a game: he has left the seat that is kept for him. */
+  /** Whether the player has left the seat, which a game keeps for him. */
   isAway?: boolean;
-  /** On the picture, in place of the seat's countdown. */
+  /** Drawn on the picture, in place of the seat's countdown. */
   over?: ReactNode;
-  /** What `over` and the game's other marks say, for who only hears of it. No seconds: they would never end. */
+  /** The text of `over` and of the game's other marks, for screen readers. No seconds: they would be read without an end. */
   told?: AriaParts;
-  /** In place of the seat's menu. */
+  /** Replaces the seat's menu. */
   onTap?(seat: Seat): unknown;
-  /** What stands under the picture. */
+  /** Drawn below the picture. */
   children?: ReactNode;
 }
 
-/** A seat with all that belongs on its picture. A tap offers what may be done with it. */
+/** A seat with all that belongs on its picture. A tap offers what the user may do with it. */
 export const UserIcon = observer(function UserIcon({
   room,
   seat,

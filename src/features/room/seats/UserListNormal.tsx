@@ -46,11 +46,11 @@ const Seat = observer(function Seat({ room, seat, order }: Props & { seat: RoomP
 
 interface Sum extends Props {
   seat: RoomPosition;
-  /** At the left, where a game needs the right. */
+  /** On the left, where a game needs the right side. */
   isLeft?: boolean;
 }
 
-/** An empty seat has only what it was given before. */
+/** The sum of a seat's gifts. A free seat shows it only if it has some from before. */
 export const PackageAtMic = observer(function PackageAtMic({ room, seat, isLeft }: Sum) {
   if (!room.config?.package || !(seat.uid || seat.package)) return null;
   return (
@@ -62,7 +62,7 @@ export const PackageAtMic = observer(function PackageAtMic({ room, seat, isLeft 
 
 const frames = ["first", "second", "third"] as const;
 
-/** The guards of a host sit by their rank: gold, silver, and brass from the third on. */
+/** The mark of a guard's seat, by its rank: gold, silver, and brass from the third on. */
 const RoomDefendAtMic = ({ order }: { order: number }) => {
   const rank = frames[order] ?? "third";
   return (

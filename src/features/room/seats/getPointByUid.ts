@@ -1,9 +1,9 @@
 import type { ChatRoomData } from "../session/ChatRoomData";
 
-/** The pictures that are drawn now, by their seats' numbers; the owner's place apart is -1. */
+/** The pictures that are drawn now, by the numbers of their seats. -1: the owner's place apart. */
 const pictures = new Map<number, Element>();
 
-/** For the `ref` of a seat's picture. */
+/** The `ref` of a seat's picture. */
 export const seatPictureRef = (position: number) => (picture: Element | null) => {
   if (!picture) return;
   pictures.set(position, picture);
@@ -12,7 +12,7 @@ export const seatPictureRef = (position: number) => (picture: Element | null) =>
   };
 };
 
-/** Where gifts find somebody, in the points of the layer that they fly over. Who is not to be seen is up on the right. */
+/** Where gifts fly from or to for a user, in the points of their layer. A user who is not visible is at the top right. */
 export function getPointByUid(room: ChatRoomData, uid: number, layer: HTMLElement) {
   const isApart = room.isEightOwner(uid);
   const position = isApart ? -1 : room.positions.find((seat) => seat.uid === uid)?.position;
@@ -20,7 +20,7 @@ export function getPointByUid(room: ChatRoomData, uid: number, layer: HTMLElemen
   return place ?? { x: layer.offsetWidth - 70, y: 50, size: 60 };
 }
 
-/** Where a seat's picture stands on a layer, if it is drawn. */
+/** Where a seat's picture is on a layer, or undefined if it is not drawn. */
 export function placeOnLayer(position: number, layer: HTMLElement) {
   const box = pictures.get(position)?.getBoundingClientRect();
   if (!box?.width) return undefined;

@@ -3,7 +3,7 @@ import { Session } from "../../../base/session/Session";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import type { Seat } from "../session/records";
 
-/** Of the goddesses, and of the gods, the one who got the most gifts is crowned, higher with more. Two equals wear nothing. */
+/** The crown of the goddess, and of the god, with the most gifts, higher with more of them. Two with equal gifts get none. */
 export function loveLevel({ config, positions }: ChatRoomData, { uid, position, package: gifts }: Seat): 0 | 1 | 2 | 3 {
   if (config?.types !== "cp-love" || position <= 0 || uid <= 0 || gifts <= 0) return 0;
   const rivals = positions.slice(1).filter((other) => other.position !== position);
@@ -13,9 +13,9 @@ export function loveLevel({ config, positions }: ChatRoomData, { uid, position, 
 
 /** What lies over a seat while couples choose. */
 export interface LoveMark {
-  /** A seat's number stands for whom its guest chose. */
+  /** A number: the seat that its guest has chosen. */
   shows: "chosen" | "unchosen" | "secret" | "dimmed" | number;
-  /** What a tap does. Without one it reaches the seat, or, with "nothing", nobody. */
+  /** What a tap does. Undefined: it reaches the seat. "nothing": it has no effect. */
   tap?: "choose" | "cancel" | "reveal" | "nothing";
 }
 

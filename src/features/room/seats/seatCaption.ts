@@ -3,11 +3,11 @@ import type { ChatRoomData } from "../session/ChatRoomData";
 import type { Seat } from "../session/records";
 import { R } from "./R";
 
-/** Guests and players count their seats from one; the host's, where it is one of them, is number 0. */
+/** A seat's number as visitors count, from 1. The host's seat is 0 if it is one of them. */
 export const seatNumberOf = ({ isEightPosition, game }: ChatRoomData, position: number) =>
   isEightPosition || game ? position + 1 : position;
 
-/** Whom a seat is kept for. In a game it is a player's. */
+/** The part for which a seat is kept. In a game all seats are for players. */
 function postOf({ config, positions, game }: ChatRoomData, position: number): string | undefined {
   if (position < 0) return R.string("room_owner");
   if (game) return undefined;
@@ -15,16 +15,16 @@ function postOf({ config, positions, game }: ChatRoomData, position: number): st
   return config?.paier && position === positions.length - 1 ? R.string("room_boss") : undefined;
 }
 
-/** What a seat is called, whoever sits there. */
+/** The name of a seat, regardless of its user. */
 function placeOf(room: ChatRoomData, position: number): string {
   const number = seatNumberOf(room, position);
   return postOf(room, position) ?? (number ? R.string("room_seat", number) : R.string("room_admin_chair"));
 }
 
-/** What a game adds to a seat. What is not so says nothing. */
+/** What a game adds to a seat for screen readers. Empty parts are left out. */
 export type AriaParts = readonly (string | false | undefined)[];
 
-/** All that the picture of a seat shows, for who only hears of it. */
+/** All that the picture of a seat shows, as text for screen readers. */
 export function seatAriaLabel(
   room: ChatRoomData,
   { position, name, lock, forbidden }: Seat,
@@ -43,7 +43,7 @@ export function seatAriaLabel(
   return told.filter(Boolean).join(" ");
 }
 
-/** The words under a seat: who sits there, or whom it waits for. */
+/** The text below a seat: its user, or for whom it is. */
 export function seatCaption(room: ChatRoomData, { uid, position, name }: Seat): string {
   const post = postOf(room, position);
   if (uid > 0) return post ? `${post}: ${name}` : name;

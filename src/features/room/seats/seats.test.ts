@@ -14,7 +14,7 @@ beforeAll(async () => {
   await Session.setValues({ uid: me, token: "t" });
 });
 
-/** Nine seats: what is not said of one is free. */
+/** A room with nine seats, which are free unless `seats` says otherwise. */
 function roomWith(config: object, seats: Record<number, object> = {}) {
   const positions = Array.from({ length: 9 }, (_, position) => readRoomSeat({ position, ...seats[position] }));
   return { ...config, config: readConfig({ ...config }), positions } as unknown as ChatRoomData;

@@ -4,7 +4,7 @@ import type { ChatRoomData } from "../session/ChatRoomData";
 import type { Seat } from "../session/records";
 import type { LoveMark } from "./love";
 
-/** Guests choose whom they like, and the host reveals it. Half a double tap takes no choice back. */
+/** Sends a guest's choice, or reveals it for the host. A double tap does not take a choice back. */
 export function tapLove({ rid }: ChatRoomData, { position }: Seat, tap: LoveMark["tap"]) {
   if (tap === "reveal") showWaiting(() => roomApi.reveal(rid, position));
   else if (tap === "choose" || tap === "cancel")

@@ -26,24 +26,24 @@ const state = (version: number, ...uids: number[]) => ({
   list: Array.from({ length: 9 }, (_, position) => seat(position, uids[position])),
 });
 
-/** Each step of the entry can be held back: `gates.get("join")` lets it go on. */
+/** Lets a held step of the entry go on: `gates.get("join")`. */
 const gates = new Map<string, () => void>();
 const held = new Set<string>();
 const pass = (step: string) => (held.has(step) ? new Promise<void>((go) => gates.set(step, go)) : Promise.resolve());
 
 let server: WebSocketServer;
 let refusal = "";
-/** Each line brings another one. */
+/** Each connection gets a new one. */
 let tokens = 0;
 let isReachable = true;
-/** The room's chat. What is written there breaks the line of its writer, before he is answered. */
+/** The room's chat. A message breaks the connection of its sender before the response. */
 let written: object[] = [];
 let takesLines = true;
-/** Who sits there before anybody comes in. */
+/** The users on the seats before the visitor comes in. */
 let before: number[] = [];
 const engine: string[] = [];
 let tell: (event: object) => void;
-/** As the service knows the room. */
+/** The room's state as the service knows it. */
 let latest: object | undefined;
 const realTime = Date.now;
 let serviceTime = realTime;
@@ -395,7 +395,7 @@ test.each([
   await vi.waitUntil(() => room.game);
   push(table(3, 0, 5));
   await vi.waitUntil(() => room.isMic);
-  run(true); // before his phone has followed
+  run(true); // before his voice has followed
   await vi.waitUntil(() => room.voice.clientRole === 1);
   expect(room.voice.muted).toBe(muted);
 });
@@ -447,7 +447,7 @@ test("whose room moves to another server while he is there is led to it", async 
   await vi.waitUntil(() => server.clients.size > 0 && room.socket.isIn);
 });
 
-/** Comes in, or comes back, and has a seat from the moment when the room lets him in. */
+/** Enters a room, or reconnects, and has a seat from the moment when the room accepts him. */
 async function arrive(isChosen: boolean, wasIn: boolean) {
   const room = ChatRoomData.enter(7, { isChosen });
   if (wasIn) {

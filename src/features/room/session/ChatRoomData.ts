@@ -27,17 +27,17 @@ import {
 } from "./records";
 import { reportUserState } from "./reportUserState";
 
-/** What led the user into a room. */
+/** How the user came into a room. */
 export interface Entrance {
-  /** His own tap; links, copied texts and pages that load anew lead to a room, too. */
+  /** By his own tap, and not by a link, a copied text or a page that was reloaded. */
   isChosen?: boolean | undefined;
-  /** His visit goes on in the small window, after his page has loaded anew. */
+  /** His visit goes on in the small window, after the page was reloaded. */
   isBack?: boolean | undefined;
 }
 
 /**
- * The room that the user is in: at most one, from his tap until he left. All that it owns hangs on its `life`.
- * Its records stay the same objects while the service changes them.
+ * The room that the user is in, from his tap until he leaves: at most one. All that it owns ends with its `life`. Its records
+ * stay the same objects while the service changes them.
  */
 export class ChatRoomData {
   /** Undefined outside of rooms. */
@@ -45,12 +45,12 @@ export class ChatRoomData {
     return currentRoom.get();
   }
 
-  /** The room that the user has just opened for himself, or 0. Its page asks him once to invite friends. */
+  /** The room that the user has just opened, or 0. Its page asks him once to invite friends. */
   static isFirstRid = 0;
-  /** It is no old room that he made anew: the first seat of its game is his. */
+  /** Whether that room is new, and not an old one opened again: then the first seat of its game is his. */
   static isNew = false;
 
-  /** Goes into a room, and out of any other one. The room that the user is in already just goes on. */
+  /** Enters a room, and leaves any other one. If the user is in this room already, his visit goes on. */
   static enter(rid: number, entrance: Entrance = {}): ChatRoomData {
     const old = currentRoom.get();
     if (old?.rid === rid) return old;
@@ -60,7 +60,7 @@ export class ChatRoomData {
     return room;
   }
 
-  /** Until there is something to see. Voice comes later, behind it. */
+  /** True until there is something to see. The voice connects later. */
   loading = true;
   /** Why the room does not open. */
   error: string | undefined;
@@ -72,14 +72,14 @@ export class ChatRoomData {
   readonly positions: RoomPosition[] = [];
   /** The managers. */
   admins: number[] = [];
-  /** Who waits for a seat, and who for the boss's. */
+  /** The users who wait for a seat, and those who wait for the boss's. */
   wait: number[] = [];
   waitForBoss: number[] = [];
   /** How popular the room looks. Nobles count for many. */
   online = 0;
-  /** How many are there, where the service tells it. */
+  /** How many people are there, if the service tells it. */
   people: number | undefined = undefined;
-  /** All that the service sent beside the configuration and the seats, as they have a `data` of their own. */
+  /** All that the service sent beside the configuration and the seats, which have a `data` of their own. */
   readonly data = observable.map<keyof UntrustedRoom, unknown>({}, { deep: false });
   /** The game that the configuration names, with its view. */
   played: GameInstance | undefined = undefined;
@@ -91,13 +91,13 @@ export class ChatRoomData {
   readonly socket: RoomSocket;
   readonly voice: RoomVoice;
   readonly chat: RoomChat;
-  /** A visit may last longer than the phone keeps it. */
+  /** Also kept here, because a visit may last longer than the phone stores it. */
   #password: string;
   readonly #end = new AbortController();
   #request = new AbortController();
-  /** What becomes of the newest request. */
+  /** The result of the newest request. */
   #loaded: Promise<boolean> = Promise.resolve(false);
-  /** What the room has told since the last question, and so knows better than its answer. */
+  /** What the room has pushed since the last request, and is newer than its response. */
   #news: Partial<UntrustedRoom> = {};
 
   private constructor(
@@ -127,7 +127,7 @@ export class ChatRoomData {
     this.socket = new RoomSocket(this);
     this.voice = new RoomVoice(this, entrance);
     this.chat = new RoomChat(this);
-    const leave = () => this.dispose(); // somebody else is here now, or nobody
+    const leave = () => this.dispose(); // another user has logged in, or none
     reaction(() => Session.uid, leave, { signal: this.life });
     reportUserState(this);
     this.loadConfig();
@@ -138,7 +138,10 @@ export class ChatRoomData {
     return this.#end.signal;
   }
 
-  /** Also the way to try again: the newest request wins, and answers for those before it. True when the room let the user in. */
+  /**
+   * Loads the room's state, also to try again. The newest request wins, and gives the result of those before it. True: the room
+   * has admitted the user.
+   */
   loadConfig(options?: { optimize?: boolean }): SafePromise<boolean>;
   loadConfig({ optimize = false } = {}): Promise<boolean> {
     this.#loaded = this.#load(optimize);
@@ -159,12 +162,12 @@ export class ChatRoomData {
     const { password, ...answer } = await loadConfig(this.rid, question);
     if (signal.aborted) return !this.life.aborted && this.#loaded;
     if (password) this.#password = ""; // it was wrong, or is missing
-    if (answer.data) this.socket.open(toText(answer.data.socket)); // before the room is drawn
+    if (answer.data) this.socket.open(toText(answer.data.socket)); // connects before the room is drawn
     const isOutrun = toInt(toObject(answer.data?.config).version) <= toInt(toObject(news.config).version); // seats may change without a new one
     runInAction(() => {
       this.loading = false;
       this.needPassword = password ?? false;
-      this.error = this.config && answer.isLost ? shown : answer.error; // the room's own line brings what was missed
+      this.error = this.config && answer.isLost ? shown : answer.error; // the room's connection brings what was missed
       if (answer.data) this.apply({ ...answer.data, ...(isOutrun && news) });
       if (isFirst) this.voice.find();
     });
@@ -173,24 +176,24 @@ export class ChatRoomData {
     return true;
   }
 
-  /** The phone keeps it for a day. */
+  /** Tries a password, which the phone stores for a day. */
   setPassword(password: string) {
     PasswordManager.setValue(this.rid, password);
     this.#password = password;
     return this.loadConfig();
   }
 
-  /** A new state that the room tells by itself. */
+  /** Applies a new state that the room has pushed. */
   applyState(data: Partial<UntrustedRoom>) {
     Object.assign(this.#news, data);
     this.apply(data);
   }
 
-  /** Brings the room up to date. What the service does not speak of stays as it was. */
+  /** Updates the room. What `data` does not contain stays as it was. */
   apply(data: Partial<UntrustedRoom>) {
     if ("config" in data) {
       const words: Record<string, unknown> = toObject(data.config);
-      words.themeSwitchBackground ??= this.config?.data.get("themeSwitchBackground"); // only the first answer has to name them
+      words.themeSwitchBackground ??= this.config?.data.get("themeSwitchBackground"); // only the first response must have them
       this.config = upsertRecord(this.config, readConfig, words);
       this.online ||= this.config.onlineNum;
     }
@@ -199,20 +202,20 @@ export class ChatRoomData {
       if (seats.length !== this.positions.length) this.positions.splice(0, Number.POSITIVE_INFINITY, ...seats);
     }
     const { config, list, ...others } = data;
-    if (!toList(others.defends).length) delete others.defends; // not every refresh names the user's own levels
+    if (!toList(others.defends).length) delete others.defends; // not every refresh contains the user's own levels
     keepEqual(this.data, others);
     Object.assign(this, readState(data));
     this.#play(nameOfGame(this.config));
   }
 
-  /** Last, so that a game begins with the whole room before it. */
+  /** Starts the game that the room names, and ends the one before. Called last, so that a game begins with the whole state. */
   #play(name: string) {
     if (name === (this.played?.name ?? "")) return;
     this.played?.end();
     this.played = beginGame(name, this);
   }
 
-  /** Leaves at once and without a question. The text says why, when it was not the user's wish. */
+  /** Leaves at once, without asking. `reason`: shown to a user who did not leave by himself. */
   dispose(reason?: string) {
     if (this.life.aborted) return;
     if (currentRoom.get() === this) currentRoom.set(undefined);
@@ -234,14 +237,14 @@ export class ChatRoomData {
   get game() {
     return this.played?.model;
   }
-  /** The host has a place of his own, apart from eight seats. */
+  /** Whether the host has a place of his own, apart from eight seats. */
   get isEightPosition() {
     return this.positions.length === 8 && !this.game;
   }
   isEightOwner(uid: number) {
     return this.isEightPosition && uid === this.config?.uid;
   }
-  /** The user is that host: he takes and leaves the microphone by hand. */
+  /** Whether the user is that host, who takes and leaves the microphone by hand. */
   get hasOwnPlace() {
     return this.isOwner && this.isEightPosition && !this.config?.nine;
   }

@@ -5,7 +5,7 @@ import { fromJson, toInt, toObject, toText } from "../../../base/read";
 const day = 86_400_000;
 const passwordOf = (rid: number) => setting(`Qz.Room.Password.${rid}`, { of: "account", secret: true });
 
-/** Remembers for a day what opened a locked room. */
+/** Stores the passwords of locked rooms for a day. */
 export const PasswordManager = {
   getValue(rid: number): string {
     const { dateline, password } = toObject(fromJson(Config.get(passwordOf(rid))));

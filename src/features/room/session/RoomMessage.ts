@@ -16,27 +16,27 @@ const messageTypes = [
   "piece",
 ] as const;
 
-/** A line of a room's chat. `extra` holds whatever its writers add: badges, an emote, a gift. */
+/** A message in a room's chat. `extra`: what its sender adds, such as badges, an emote or a gift. */
 export interface RoomMessage {
   type: (typeof messageTypes)[number];
   message: string;
-  /** Later lines have higher ones. 0: it has none. */
+  /** Later messages have higher ones. 0: has none. */
   messageId?: bigint;
   extra: Record<string, unknown>;
-  /** None for lines that this client made itself. */
+  /** Undefined for messages that this client has made itself. */
   user?: { uid: number; name: string; portraitUri: string };
 }
 
-/** Undefined for what is no line. */
+/** Reads a message. Undefined for frames that are none. */
 export function toMessage(frame: Record<string, unknown>): RoomMessage | undefined {
   const extra = typeof frame.extra === "string" ? fromJson(frame.extra) : frame.extra;
   if (typeof extra !== "object" || !extra) return undefined;
-  if (typeof (frame.content ?? "") !== "string") return undefined; // drawings, gifts and welcomes may come without words
+  if (typeof (frame.content ?? "") !== "string") return undefined; // drawings, gifts and welcomes may come without a text
   const { id, name, portraitUri } = toObject(frame.user);
   const uid = toInt(id);
   const { type } = toObject(extra);
   return {
-    type: toName(messageTypes, type, type && !uid ? "system" : "message"), // a game's own lines outlive it
+    type: toName(messageTypes, type, type && !uid ? "system" : "message"), // a game's own messages may outlive it
     message: toText(frame.content),
     messageId: BigInt(toSerial(frame.messageId)),
     extra: toObject(extra),
@@ -44,8 +44,8 @@ export function toMessage(frame: Record<string, unknown>): RoomMessage | undefin
   };
 }
 
-/** It belongs on the board of the drawing game. */
+/** Whether a message is a drawing, for the board of the drawing game. */
 export const isDrawingMessage = ({ extra }: Pick<RoomMessage, "extra">) => oneOf(guessLines, extra.subType) === "image";
 
-/** An emote plays on its sender's seat and never becomes a line. */
+/** Whether a message is an emote that plays on its sender's seat, and never appears in the chat. */
 export const isSeatEmote = ({ extra }: RoomMessage) => toInt(extra.emote_position) > 0 && toInt(extra.emote_sender) > 0;

@@ -10,25 +10,27 @@ import { PasswordManager } from "./PasswordManager";
 import { nameOfGame } from "./records";
 
 interface Options {
-  /** The first time in this visit. */
+  /** The first request of this visit. */
   init: boolean;
   optimize: boolean;
   signal: AbortSignal;
   password: string;
 }
-/** All that the service says of a room. */
+/** All that the service sends about a room. */
 export type UntrustedRoom = UntrustedFields<RoomEntry & Pick<ReplyExtrasOf<"room/config">, "_audioProfile" | "_audioScenario">>;
 
-/** A service may leave out what is so, as `need_verify` once its user is known: what an earlier answer said is over. */
+/**
+ * What applies if the service leaves a field out, as `need_verify` once the user is known. Otherwise an earlier value would stay.
+ */
 const usual = { purview: "normal", need_verify: 0 };
 
-/** All of the room, or why it stays closed. */
+/** The room's state, or why it does not open. */
 interface Answer {
   data?: UntrustedRoom;
   error?: string;
-  /** Nobody has refused anything: only the answer is missing. */
+  /** Only the response is missing: nothing was refused. */
   isLost?: boolean;
-  /** A password would open it. */
+  /** The room needs a password. */
   password?: boolean;
 }
 

@@ -4,29 +4,29 @@ import type { RoomMessage } from "./RoomMessage";
 
 declare module "../../../base/events" {
   interface EventMap {
-    /** The voice channel lets the user in. */
+    /** The room has accepted the user for the first time. His voice is not connected yet. */
     "room.joined": undefined;
-    /** Something new lies in the user's bag: the room shows it. */
+    /** Shows the user's bag in the room, because there is something new in it. */
     "BagPannel.Open": undefined;
   }
 }
 
-/** By the names that the service gives them: "Action.room.box.notice". */
+/** What the service pushes, by the names that it uses: "Action.room.box.notice". */
 export type RoomPushEvents = { [Name in keyof RoomPushes as `Action.${Name}`]: Untrusted<RoomPushes[Name]> };
 
-/** "room.game.guess" for an operation "game.guess.draw", with all that was sent with it. */
+/** The operations of games: "game.guess.draw" arrives as "room.game.guess", with all that was sent with it. */
 type GameEvents = Record<`room.game.${"end" | "guess" | "juben" | "under" | "wolf"}`, Record<string, unknown>>;
 
-/** What happens once in a room. Its state is observed: no event tells that it changed. */
+/** What happens once in a room. There are no events for changes of its state, which is observable. */
 export interface RoomEvents extends RoomPushEvents, GameEvents {
-  /** The line to the room stands, for the first time or again. */
+  /** The connection to the room is there, for the first time or again. */
   "room.line": undefined;
-  /** It has broken. */
+  /** The connection was lost. */
   "room.lost": undefined;
   "room.joined": undefined;
-  /** A line of the chat, from the service or from this client itself. */
+  /** A message of the chat, from the service or from this client itself. */
   "room.message": RoomMessage;
-  /** The boss left his seat; with the uid of the host, who served him. */
+  /** The boss has left his seat. Carries the uid of the host who served him. */
   "room.quite.from.boss": number;
   "Room.ClearMessage": undefined;
 }

@@ -6,71 +6,74 @@ import type { ChatRoomData } from "./ChatRoomData";
 import type { RoomMessage } from "./RoomMessage";
 import type { RoomPosition } from "./records";
 
-/** A round button of the bar below the chat. Without a picture its label stands in it. */
+/** A round button in the bar below the chat. Without a picture it shows its label. */
 export interface RoomBarButton extends MenuItem {
   picture?: string;
-  /** A second tap turns it back, however quick: it stays the same button under another name. */
+  /** Stays the same button when its label changes, so that a quick second tap turns it back. */
   isSwitch?: boolean;
-  /** What it is filled with: a colour of the theme. Most are only a paler night. */
+  /** The theme's colour that fills it. Most have none, and are only a little paler than the page. */
   ground?: "brand" | "rose" | "page" | undefined;
-  /** What the user's turn waits for: longer than the others, to be hit while he speaks. */
+  /** The main button of the user's turn. Longer than the others, so that he can hit it while he speaks. */
   isMain?: boolean;
-  /** How many wait for what it offers. */
+  /** How many people wait for what it offers. */
   count?: number | undefined;
-  /** Why it does nothing now; an empty text says nothing. */
+  /** Why it does nothing now. An empty text gives no reason. */
   refusal?: string | undefined;
 }
 
-/** A game as its room knows it: its model. Whatever it answers is observed. */
+/** The model of a game, as its room uses it. All its values are observed. */
 export interface RoomGame {
   /** Players keep their seats, and are asked before they leave. */
   readonly isRunning: boolean;
-  /** The user leads it, as whoever has its first seat does. */
+  /** Whether the user leads the game, as the user on the first seat does. */
   readonly isAdmin?: boolean;
-  /** Players may be called in. Without a word of the game: while it does not run. */
+  /** Whether players may be called in. By default: while the game does not run. */
   readonly takesPlayers?: boolean;
-  /** The help page that explains it. */
+  /** The help page with the rules. */
   readonly rules?: string;
-  /** Why the user may not write now: he would give something away. */
+  /** Why the user may not write now, as he would give something away. Undefined if he may. */
   readonly silence?: string | undefined;
   /** Listeners may stay while it is played in a private room. */
   readonly hasAudience?: boolean;
-  /** Its view takes the whole page: no header, chat or bar of the room. */
+  /** The view takes the whole page, without the header, the chat and the bar of the room. */
   readonly fillsPage?: boolean;
-  /** It cannot go on unseen: closing the page leaves the room. */
+  /** Closing the page leaves the room, because the game cannot go on unseen. */
   readonly endsWithPage?: boolean;
-  /** Asked when the user wants to close the page. */
+  /** Called when the user wants to close the page. */
   mayLeave?(): boolean | Promise<boolean>;
-  /** Closes what lies open over the page. */
+  /** Gives the function that closes what is open over the page, if anything is. */
   closesFirst?(): (() => void) | undefined;
-  /** True while it is the user's turn, which opens his microphone and closes it; false silences him, undefined leaves it to his seat. */
+  /**
+   * True during the user's turn, which opens his microphone and closes it at the end. False silences him, undefined leaves it to
+   * his seat.
+   */
   mayTalk?(seat: RoomPosition): boolean | undefined;
-  /** The left side of the bar. `usual` is what a room without a game has there, to keep, change or leave out. */
+  /** The buttons on the left of the bar. `usual`: those of a room without a game, to keep, change or leave out. */
   controls?(usual: RoomBarButton[]): RoomBarButton[];
   seatMenu?(seat: RoomPosition, usual: MenuItem[]): MenuItem[];
-  /** What the service wants to know of the user's lines. */
+  /** What the service needs to know about the user's chat messages. */
   lineExtra?(): object;
 }
 
 interface Chunk<Game extends RoomGame> {
-  /** `life` lasts until the room no longer names the game or the user leaves: it outlives the page. */
+  /** `life` ends when the room no longer names the game or the user leaves. It outlives the page. */
   open(room: ChatRoomData, life: AbortSignal): Game;
-  /** Stands in place of the host and the seats. */
+  /** Takes the place of the host and the seats. */
   View: ComponentType<{ model: Game }>;
-  /** Draws the lines whose type is the game's name. */
+  /** Draws the chat messages whose type is the game's name. */
   Line?: ComponentType<{ message: RoomMessage }>;
 }
 
 const loads = new Map<string, () => Promise<Chunk<RoomGame>>>();
 const chunks = new Map<string, Chunk<RoomGame>>();
 
-/** A game that rooms can have, by the name that their configuration gives it. */
+/** Registers a game that rooms can have, by the name in their configuration. */
 export function registerGame<Game extends RoomGame>(name: string, load: () => Promise<Chunk<Game>>) {
   if (loads.has(name)) throw new Error(`Two games are called ${name}`);
   loads.set(name, load as unknown as () => Promise<Chunk<RoomGame>>); // a view only ever draws the model of its own chunk
 }
 
-/** False while a game's code is still to come. Until then its room must not be shown: it would open microphones. */
+/** False until a game's code has loaded. The room must not be shown before that: it would open microphones. */
 export const isGameReady = (name: string) => chunks.has(name) || !loads.has(name);
 
 export async function loadGame(name: string) {
@@ -83,7 +86,7 @@ export async function loadGame(name: string) {
   chunks.set(name, chunk);
 }
 
-/** A game from the moment when its room names it. */
+/** A game in its room, from the moment when the room names it. */
 export class GameInstance {
   readonly model: RoomGame;
   readonly View: ComponentType<{ model: RoomGame }>;
@@ -103,7 +106,7 @@ export class GameInstance {
   end = () => this.#end.abort();
 }
 
-/** Nothing in an ordinary room. */
+/** Undefined in a room without a game. */
 export function beginGame(name: string, room: ChatRoomData) {
   const chunk = chunks.get(name);
   return chunk && new GameInstance(name, chunk, room);

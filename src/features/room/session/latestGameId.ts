@@ -1,5 +1,5 @@
 import type { Serial } from "../../../../wire/requestSchema";
 
-/** The game that began last, of those that seats name. */
+/** The id of the game that began last, among those on the seats. */
 export const latestGameId = (games: readonly Serial[]): Serial =>
   games.reduce<Serial>((last, game) => (BigInt(game) > BigInt(last) ? game : last), "");

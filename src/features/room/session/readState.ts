@@ -6,7 +6,7 @@ import { readCreator, toPurview } from "./records";
 type Read = (value: unknown) => Partial<ChatRoomData>;
 
 const toInts = (value: unknown) => toList(value).map((item) => toInt(item));
-/** What is no list changes nothing. */
+/** Ignores values that are not lists. */
 const uids =
   (name: "admins" | "wait" | "waitForBoss"): Read =>
   (value) =>
@@ -16,7 +16,7 @@ const audioMode =
   (value) =>
     toInt(value, -1) >= 0 && toInt(value) <= 5 ? { [name]: toInt(value) } : {};
 
-/** The words that the room itself needs everywhere. All others are read in `room.data`, where they are used. */
+/** The fields that the room itself needs everywhere. All others are read from `room.data`, where they are used. */
 const readers: { [Word in keyof UntrustedRoom]?: Read } = {
   createor: (value) => ({ creator: readCreator(toObject(value)) }),
   admins: uids("admins"),

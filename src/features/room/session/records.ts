@@ -5,7 +5,7 @@ import { oneOf, toBool, toInt, toObject, toText } from "../../../base/read";
 
 type Data = Record<string, unknown>;
 
-/** One of the service's words, which it may write in any case, with hyphens or dots or without. */
+/** Finds one of the service's names, which it may write in any case, with or without hyphens and dots. */
 export function toName<const Name extends string>(names: readonly Name[], text: unknown, otherwise: NoInfer<Name>): Name {
   const wanted = bare(toText(text));
   return names.find((name) => bare(name) === wanted) ?? otherwise;
@@ -16,7 +16,7 @@ export const toPurview = (text: unknown) => toName(wire.purviews, toText(text).r
 
 const toGame = (name: unknown) => toName(["", "under", "guess", "wolf"], name, "");
 
-/** What is played in a room. Scripts have rooms of their own kind, whatever game these name. */
+/** The name of the game in a room. Scripts have a type of room of their own, in which `game` does not count. */
 export function nameOfGame(config: unknown) {
   const { property, type, game } = toObject(config);
   const isScript = toName(wire.roomProperties, property, "business") === "game" && type === "juben";
@@ -45,7 +45,7 @@ export const readConfig = (data: UnknownFields<wire.RoomConfig>) => {
     background: toText(data.background),
     /** When the countdown ends, in the service's seconds. */
     counter: toInt(data.counter),
-    /** Gifts on the seats are added up: 1 running, 2 paused. */
+    /** Whether the gifts on the seats are added up. 1: running, 2: paused. */
     package: toInt(data.package),
     oNum: toInt(data.o_num),
     oDuration: typeof data.o_duration === "number" ? toInt(data.o_duration) : 0,
@@ -83,22 +83,22 @@ export const readCreator = (data: UnknownFields<wire.RoomEntry["createor"]>) => 
   gameZone: toText(data.gameZone),
 });
 
-/** Stays the same object while the service changes it, so that only what reads a changed field is drawn anew. */
+/** A record that stays the same object while the service changes it, so that only what reads a changed field is redrawn. */
 type Live<Fields> = Fields & {
-  /** All that the service sent of it: games read their own keys here. */
+  /** All fields that the service sent. Games read their own ones here. */
   readonly data: ObservableMap<string, unknown>;
 };
-/** A place of somebody in the room, on a seat or apart. */
+/** A user's place in the room, on a seat or apart. */
 export type Seat = ReturnType<typeof readRoomSeat>;
 export type RoomConfig = Live<ReturnType<typeof readConfig>>;
 export type RoomPosition = Live<Seat>;
 export type RoomCreator = ReturnType<typeof readCreator>;
 
-/** What a game added to a record: only the words that are read are observed. */
+/** The fields that a game has added to a record. Only those that are read are observed. */
 export const gameFieldsOf = <T>(record: Live<object> | undefined) =>
   new Proxy({} as UnknownFields<T>, { get: (_, key) => record?.data.get(`${String(key)}`) });
 
-/** Brings a record up to date, or makes it. */
+/** Updates a record, or creates it. */
 export function upsertRecord<Fields extends object>(old: Live<Fields> | undefined, read: (data: Data) => Fields, data: Data) {
   const record =
     old ?? observable({ ...read(data), data: observable.map<string, unknown>({}, { deep: false }) }, {}, { deep: false });
@@ -108,7 +108,7 @@ export function upsertRecord<Fields extends object>(old: Live<Fields> | undefine
   return record;
 }
 
-/** Each refresh brings new lists and objects: where nothing changed the old ones stay, and nobody is drawn anew. */
+/** Keeps old lists and objects where a refresh brings equal ones, so that nothing is redrawn for them. */
 export function keepEqual(known: ObservableMap<string, unknown>, data: Data) {
   for (const [key, value] of Object.entries(data)) if (!compareStructural(known.get(key), value)) known.set(key, value);
 }

@@ -5,7 +5,7 @@ import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
 import css from "./Sheets.module.css";
 
 interface Props {
-  /** A room may name none of its own. */
+  /** The room's own backgrounds. Empty: the usual ones. */
   names: readonly string[];
   current: string;
   onChosen(name: string): void;

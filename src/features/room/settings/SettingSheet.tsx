@@ -5,7 +5,7 @@ import type { ChatRoomData } from "../session/ChatRoomData";
 import { R } from "./R";
 import css from "./Sheets.module.css";
 
-/** As the service takes it: the switch's new position. */
+/** The new value of a switch, as the service takes it. */
 export interface SwitchSetting {
   type: "nine" | "mode" | "display_rank" | "reception" | "paier";
   value: 0 | 1;

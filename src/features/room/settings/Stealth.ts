@@ -3,7 +3,7 @@ import { Session } from "../../../base/session/Session";
 import { Query } from "../../../kit/loading/Query";
 import { loadStealth, roomApi } from "../roomApi";
 
-/** People of rank may come and go unseen. */
+/** Lets users with a high title visit a room unseen. */
 export class Stealth {
   readonly #offer: Query<number> | undefined;
 
@@ -14,13 +14,13 @@ export class Stealth {
     if (Session.title >= minTitleToHide.inRooms) this.#offer = new Query(life, (signal) => loadStealth(rid, signal));
   }
 
-  /** What the service would let him do now. */
+  /** What the service lets the user do now. */
   get offer(): "hide" | "show" | undefined {
     return ([undefined, "show", "hide"] as const)[this.#offer?.value ?? 0];
   }
 
   async set(hide: boolean) {
     await roomApi.hide(this.rid, hide);
-    await this.#offer?.reload(); // also after a lost answer: others may see him no more
+    await this.#offer?.reload(); // also after a lost response, as he may be hidden already
   }
 }

@@ -10,7 +10,7 @@ export async function closeRoom(rid: number, property: RoomConfig["property"]) {
   if (isSure) await roomApi.close(rid);
 }
 
-/** Anybody may add to the number of visitors that the room shows. */
+/** Adds to the number of visitors that the room shows. Any visitor may do so. */
 export async function makePopular(rid: number) {
   const reply = await roomApi.addHot(rid);
   if (reply?.success === true) Toast.show(R.string("room_add_100_popular"));

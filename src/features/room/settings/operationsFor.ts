@@ -9,7 +9,7 @@ import { R } from "./R";
 import type { Stealth } from "./Stealth";
 import { chooseCountdown, chooseTally, chooseTheme } from "./sheets";
 
-/** What somebody may do to the room now, in the order of its menu. */
+/** What the user may do with the room now, in the order of its menu. */
 export function operationsFor(room: ChatRoomData, stealth: Pick<Stealth, "offer" | "set">): MenuItem[] {
   const { rid, purview, config, socket } = room;
   if (!config) return [];
@@ -71,7 +71,7 @@ const loveSteps = {
   result: { text: "room_cp_love_completed", next: "wait" },
 } as const;
 
-/** Names where the evening stands; a tap takes it further. Only the host on his seat leads it. */
+/** Names the state of a couple evening, and a tap takes it further. Only for the host on his seat. */
 function loveStep({ rid, config, positions }: ChatRoomData): MenuItem | undefined {
   const state = config?.cpLoveState;
   if (!state || !Session.uid || positions[0]?.uid !== Session.uid) return undefined;

@@ -12,7 +12,7 @@ import { SettingSheet, type SwitchSetting } from "./SettingSheet";
 const choose = <Item extends SheetItem>(items: Item[]) =>
   RadioBottomSheet.show(items, { title: R.string("room_operate_options") });
 
-/** Gifts on the seats are added up from "start" on; "stop" clears the sums. */
+/** Adds up the gifts on the seats from "start" on, while "stop" clears the sums. */
 export async function chooseTally({ rid, config }: ChatRoomData) {
   const start = { label: R.string("room_package_start"), value: 1 };
   const pause = { label: R.string("room_package_pause"), value: 2 };
@@ -23,7 +23,7 @@ export async function chooseTally({ rid, config }: ChatRoomData) {
   if (chosen) await roomApi.opSetting(rid, "package", chosen.value);
 }
 
-/** The service takes minutes, and seconds below zero. */
+/** Asks for the countdown's length. The service takes minutes, and seconds as negative numbers. */
 export async function chooseCountdown(rid: number) {
   const seconds = [15, 30].map((count) => ({ label: R.string("room_few_secs", count), value: -count }));
   const minutes = Array.from({ length: 10 }, (_, index) => ({ label: R.string("room_few_mins", index + 1), value: index + 1 }));

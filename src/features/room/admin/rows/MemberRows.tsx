@@ -21,7 +21,7 @@ function Badges({ of }: { of: RoomVisitor }) {
 }
 
 export const OnlineRow = observer(function OnlineRow({ row, model }: AdminRowProps<RoomVisitor>) {
-  const isOffered = offersForMember(model, row).length > 0; // mostly the user himself has nothing to choose
+  const isOffered = offersForMember(model, row).length > 0; // a row without actions, mostly the user's own, opens no menu
   return <PersonRow who={row} size={50} line={<Badges of={row} />} {...(isOffered && { onTap: () => tapMember(model, row) })} />;
 });
 

@@ -24,7 +24,7 @@ const InPlace = ({ place, plain = false, children }: { place: number; plain?: bo
   </div>
 );
 
-/** In whole units. */
+/** Rounded down to whole coins. */
 const Amount = ({ cents }: { cents: number }) => (
   <span className={css.amount}>
     <NumText>{Math.trunc(cents / 100)}</NumText>

@@ -10,7 +10,7 @@ export interface AdminRowProps<Row> {
   model: RoomAdminModel;
 }
 
-/** How each tab draws what it has loaded. */
+/** The row component of each tab. */
 export const adminRows: Record<AdminTabName, ComponentType<AdminRowProps<never>>> = {
   online: OnlineRow,
   package: TipRow,

@@ -14,7 +14,7 @@ interface Props {
   close(): void;
 }
 
-/** One line above the keyboard. While nothing is written, one press of back takes both away. */
+/** The input above the keyboard. While it is empty, going back once closes both. */
 export const LineField = observer(function LineField({ room, close }: Props) {
   const [model] = useState(() => new LineModel(room, close));
   const { text, canPaste, send, write, paste } = model;
@@ -26,7 +26,7 @@ export const LineField = observer(function LineField({ room, close }: Props) {
       ),
     [model, close],
   );
-  useEffect(() => when(() => chatBlockReason(room) !== undefined, close), [room, close]); // his turn to draw may have come, or the night
+  useEffect(() => when(() => chatBlockReason(room) !== undefined, close), [room, close]); // as in the user's own turn to draw
   return (
     <form className={css.bar} action={() => void send()}>
       {canPaste && (
@@ -34,7 +34,7 @@ export const LineField = observer(function LineField({ room, close }: Props) {
           type="button"
           className={css.paste}
           aria-label={R.string("room_paste")}
-          onMouseDown={(event) => event.preventDefault()} // the field keeps its keyboard
+          onMouseDown={(event) => event.preventDefault()} // keeps the keyboard open
           onClick={paste}
         >
           <Picture src={R.imagePath("paste.svg")} />

@@ -31,7 +31,7 @@ test("what is written while a line is on its way stays, and a line that was not 
 
   model.write("晚安");
   const last = model.send();
-  const next = open(); // a touch beside the first one has closed it
+  const next = open(); // a touch beside the first field has closed it
   next.write("各位");
   sent[3]?.fail(new Error("稍后"));
   await last;

@@ -8,12 +8,12 @@ import { showWaiting } from "../../../../toolkit/showWaiting";
 import type { ChatRoomData } from "../../session/ChatRoomData";
 import { ownBadgesIn } from "../ownBadgesIn";
 
-/** By account and room. A touch beside the field closes it, and a lost connection the whole room: the next field shows what comes back. */
+/** Unsent text by account and room. It outlives the field and the visit, so that the next field shows it. */
 const unsent = observable.map<string, string>();
 
-/** A line on its way into the chat. What was not sent waits in the field. */
+/** Sends chat messages. Text that was not sent returns to the field. */
 export class LineModel {
-  /** Managers often write the same: there is something to paste. */
+  /** Only for managers, who often send the same text. */
   canPaste = false;
   readonly #place: string;
 
@@ -34,7 +34,9 @@ export class LineModel {
     unsent.set(this.#place, text);
   }
 
-  /** The field is empty at once, for the next line, and leaves when nothing more is written. A line that was not sent comes back. */
+  /**
+   * Empties the field at once, for the next message, and closes it if nothing more is written. Restores text that was not sent.
+   */
   send(): SafePromise;
   async send() {
     const { text, room } = this;

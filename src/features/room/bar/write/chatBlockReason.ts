@@ -1,4 +1,4 @@
 import type { ChatRoomData } from "../../session/ChatRoomData";
 
-/** Why the user may not write now, if he may not. An empty text says nothing. */
+/** Why the user may not write now, or undefined if he may. An empty text gives no reason. */
 export const chatBlockReason = ({ config, game }: ChatRoomData) => (config?.displayMessage ? game?.silence : "");

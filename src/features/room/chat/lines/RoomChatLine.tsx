@@ -19,7 +19,7 @@ interface Props {
   message: RoomMessage;
 }
 
-/** It never changes once it is said. */
+/** One chat message. It is no observer, because a message never changes. */
 export function RoomChatLine({ room, message }: Props) {
   const { Line, name } = room.played ?? {};
   if (Line && toText(message.extra.type).toLowerCase() === name) return <Line message={message} />;
@@ -78,7 +78,7 @@ const drawn: Record<MessageBadge, (message: RoomMessage, room: ChatRoomData) => 
   vip: ({ extra }) => <VipBadge key="vip" level={toInt(extra.vip_new)} />,
 };
 
-/** It rises above its line and reaches a little below. */
+/** A gift's picture and count. It reaches above and below its message. */
 const Gift = ({ picture, count }: NonNullable<Writing["gift"]>) => (
   <span className={css.gift}>
     {picture ? (

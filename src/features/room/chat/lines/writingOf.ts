@@ -9,20 +9,20 @@ import { R } from "../R";
 type Extra = Record<string, unknown>;
 export type MessageBadge = "position" | "guard" | "mount" | "title" | "vip";
 
-/** Some words of a line. Without a colour they are as pale as names are. */
+/** A part of a message's text. Without a colour it is as pale as names are. */
 export interface Words {
   text: string;
   color?: string;
 }
 
-/** What a line shows, from its left to its right. */
+/** The parts of a chat message, from left to right. */
 export interface Writing {
   lead?: string;
   badges?: MessageBadge[];
   words: Words[];
-  /** An emote of somebody without a seat. */
+  /** The picture of an emote whose sender has no seat. */
   emote?: string;
-  /** A thing that lies over the line's end. Without a picture it is some present. */
+  /** A gift over the message's end. Without `picture` a general one is shown. */
   gift?: { picture?: string; count: string };
 }
 
@@ -35,7 +35,7 @@ const grey = "#afafaf";
 
 const inColor = (text: string, color: string): Words => ({ text, color });
 
-/** The service's gifts have pictures by their number, some bring one of their own. */
+/** Most gifts have a picture by their id, some bring their own. */
 function giftOf(extra: Extra): NonNullable<Writing["gift"]> {
   if (!extra.gift) return { count: `x ${toText(extra.price)}` };
   const { id, image, _num } = toObject(extra.gift);
@@ -55,7 +55,7 @@ function talk({ user, message, extra }: RoomMessage): Writing {
   return { badges, words: [name, inColor(message, getVipColor(toInt(extra.vip_new)))] };
 }
 
-/** A name that comes with all its decorations has little room. */
+/** Shortens the name if all decorations stand beside it. */
 function welcome({ extra }: RoomMessage): Writing {
   const title = toInt(extra.title);
   const isFull = toInt(extra.defends) && mountPictureOf(extra) && title >= 1 && title <= 5 && toInt(extra.vip_new) > 0;
@@ -67,7 +67,7 @@ function welcome({ extra }: RoomMessage): Writing {
   };
 }
 
-/** The picture of what somebody rides. */
+/** The picture of a visitor's mount. */
 export function mountPictureOf(extra: Extra): string | undefined {
   const id = toText(toObject(extra.mounts).id);
   return id ? giftPicture(toInt(id)) : undefined;

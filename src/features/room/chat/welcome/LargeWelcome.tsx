@@ -19,11 +19,11 @@ const emblems = [
 
 interface Props {
   welcome: Welcome;
-  /** Few seats leave no room above the chat. */
+  /** Lies over the chat, because few seats leave no space above it. */
   overlaps: boolean;
 }
 
-/** A high guest, as wide as the screen. Styles bring it in; it goes when its time is over. */
+/** The banner of a high-ranking guest, as wide as the screen. Styles animate it, the model removes it. */
 export function LargeWelcome({ welcome: { name, title, vip, hot, mount, rank }, overlaps }: Props) {
   const emblem = emblems[title - 1];
   return (

@@ -35,7 +35,7 @@ export function SmallWelcome({ welcome, onComplete }: Props) {
       { opacity: fade.values },
       { duration: fade.duration, delay: way.duration + pause, fill: "forwards" },
     );
-    fades.onfinish = () => setTimeout(onComplete, 0, welcome); // several end in one frame, and each makes room for the next
+    fades.onfinish = () => setTimeout(onComplete, 0, welcome); // deferred, because several banners may end in the same frame
     return () => {
       slides.cancel();
       fades.cancel();

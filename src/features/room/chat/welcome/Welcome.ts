@@ -10,7 +10,7 @@ const places = [
   { text: "room_rank_3", medal: "rank3.png", color: "#c07c20", pause: 5000 },
 ] as const;
 
-/** Up to which level a banner stays for how long, in milliseconds. */
+/** Up to which VIP level a banner stays for how long, in milliseconds. */
 const pauses = [
   [5, 1000],
   [10, 1500],
@@ -19,7 +19,7 @@ const pauses = [
   [30, 3000],
 ] as const;
 
-/** The best place that somebody has on a board, the week's before the month's. */
+/** The visitor's rank on the first board that has him among its best three: the week's, the month's, then the total. */
 function rankOf(extra: Record<string, unknown>) {
   for (const [key, board] of Object.entries(boards)) {
     const place = places[toInt(extra[key]) - 1];
@@ -30,7 +30,7 @@ function rankOf(extra: Record<string, unknown>) {
 
 let count = 0;
 
-/** Somebody comes in, as his banner tells it. */
+/** Reads the welcome banner of a new visitor from his greeting. */
 export function readWelcome(extra: Record<string, unknown>) {
   const [title, vip, hot] = [toInt(extra.title), toInt(extra.vip_new), toInt(extra.hotNum)];
   const rank = rankOf(extra);
@@ -43,11 +43,11 @@ export function readWelcome(extra: Record<string, unknown>) {
     hot,
     mount,
     rank,
-    /** High guests get the whole width above the chat. */
+    /** Guests with a high title or a mount get the whole width above the chat. */
     isLarge: title >= 4 || mount !== undefined,
-    /** Guests of note cross over to the left, where one reads. */
+    /** Guests with a rank or a title glide to the left edge. */
     glides: rank !== undefined || title > 0,
-    /** Behind a white name: who has no level yet would get white too. */
+    /** The colour behind the white name. Below level 1 `getVipColor` would give white, too. */
     color: rank?.color ?? (vip > 0 ? getVipColor(vip) : "var(--brand)"),
     pause: rank?.pause ?? pauses.find(([level]) => vip <= level)?.[1] ?? 3500,
   };

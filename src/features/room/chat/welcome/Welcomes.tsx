@@ -10,7 +10,7 @@ interface Props {
   room: ChatRoomData;
 }
 
-/** They lie over the chat and above it, and let every touch through. */
+/** The welcome banners over and above the chat. Touches go through them. */
 export const Welcomes = observer(function Welcomes({ model: { small, large, forget }, room }: Props) {
   return (
     <div className={css.welcomes}>

@@ -4,16 +4,16 @@ import { runAfter } from "../../../../toolkit/timers";
 import { isRoomVisible } from "../../page/isRoomVisible";
 import { readWelcome, type Welcome } from "./Welcome";
 
-/** How lines call themselves that tell who came in. */
+/** Types of the messages that greet a new visitor. */
 const greetings = ["notify", "walcome"] as const;
-/** Its way in, and then its time to be read. */
+/** The time to slide in and the time to be read, in milliseconds. */
 const largeTime = 750 + 5000;
-/** Nobody reads more small banners at a time, and each moves on its own. */
+/** How many small banners show at once. */
 const smallOnes = 2;
-/** Whose small banner waits behind all these is no news any more when his turn comes, unless a board names him. */
+/** How many small banners may wait. Beyond that the oldest one is dropped, unless its guest has a rank. */
 const mostWaiting = 3;
 
-/** Who came in lately: two small banners below each other, each large one after the other. */
+/** Banners of new visitors: two small ones at a time, large ones one after the other. */
 export class WelcomesModel {
   readonly small: Welcome[] = [];
   large: Welcome | undefined = undefined;
@@ -25,9 +25,9 @@ export class WelcomesModel {
     makeAutoObservable(this, { small: observableShallow, large: observableRef }, { autoBind: true });
   }
 
-  /** Takes what a line brought, whatever kind of line it is. */
+  /** Takes the fields of any message, and shows a banner if it greets a visitor. */
   greet(extra: Record<string, unknown>) {
-    if (!oneOf(greetings, extra.type) || !isRoomVisible()) return; // his line in the chat tells it, too
+    if (!oneOf(greetings, extra.type) || !isRoomVisible()) return; // the chat greets him, too
     const welcome = readWelcome(extra);
     const waiting = this.#waiting[welcome.isLarge ? "large" : "small"];
     waiting.push(welcome);

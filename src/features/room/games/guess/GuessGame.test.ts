@@ -19,7 +19,7 @@ const stroke: Segment = { op: "draw", color: 0xff242528, strokeWidth: 4, points:
 const drawn: Trace = { size: { width: 100, height: 80 }, segments: [stroke] };
 const image = new TraceCodec(2).encode(drawn);
 
-/** He comes into a turn that runs already. */
+/** Enters while a turn is running. */
 function comeIn(words: object, gu_role: string) {
   const config = (words: object) => ({ gu_version: 2, gu_current: 0, ...words });
   const seat = upsertRecord(undefined, readRoomSeat, { uid: 7, gu_aid: 3, gu_role });
@@ -106,7 +106,7 @@ test("a stroke waits for the line, but ends with the visit", async () => {
   const { game, room, end, change } = comeIn({ gu_state: "drawing" }, "drawer");
   room.chat.sendGuessImage.mockImplementation(async () => {
     end.abort();
-    if (room.chat.sendGuessImage.mock.calls.length > 9) change({}); // or it would go on for ever
+    if (room.chat.sendGuessImage.mock.calls.length > 9) change({}); // or the test would never end
     throw new Error("No line");
   });
   game.sketch.begin(20, 20);

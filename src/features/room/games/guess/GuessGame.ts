@@ -20,7 +20,7 @@ import { guessControls } from "./guessControls";
 import { R } from "./R";
 import { readGuess, readGuessPlayer } from "./records";
 
-/** What the room's state says of the board. */
+/** What the room's state says about the board. */
 interface Shown {
   moment: string;
   image: string;
@@ -30,22 +30,22 @@ interface Shown {
 export class GuessGame implements RoomGame {
   readonly rules = "k24";
   readonly hasAudience = true;
-  /** To choose from, and the chosen one: the user's own, of this turn alone. */
+  /** The words that the user can choose from in this turn, and the chosen one. */
   words: WordChoice[] = [];
   word = "";
-  /** What another one draws, or has drawn. */
+  /** The drawing of another player. */
   trace: Trace | undefined = undefined;
-  /** Of the drawing that was shown last. */
+  /** Likes for the drawing that was shown last. */
   likes = 0;
   readonly sketch = new Sketch(() => this.#tell());
-  /** Whose choices stand open over the page. */
+  /** The tool whose choices are open over the page. */
   tool: DrawingTool | undefined = undefined;
-  /** Over this line to the room he was shown the whole drawing: the room's state may bring an older one. */
+  /** The whole drawing has arrived on this connection, so that the one in the room's state may be older. */
   #hasSeen = false;
-  /** The line is new, and he has heard of no other moment since. */
+  /** The connection is new, and no new moment of the game has begun since. */
   #isBack = false;
   readonly #life: AbortSignal;
-  /** One drawing after the other, as many as the service takes: the last one always arrives. */
+  /** Sends the drawing, at most as often as the service allows. The last one always arrives. */
   readonly #tell: () => SafePromise;
 
   constructor(
@@ -89,7 +89,7 @@ export class GuessGame implements RoomGame {
   get isDrawer() {
     return this.room.position !== undefined && readGuessPlayer(this.room.position).role === "drawer";
   }
-  /** He knows the word, and would tell it. */
+  /** The drawer can neither speak nor write while he chooses and draws: he knows the word. */
   get isSilent() {
     return this.isDrawer && (this.game.phase === "choose" || this.game.phase === "drawing");
   }
@@ -99,7 +99,7 @@ export class GuessGame implements RoomGame {
   get draws() {
     return this.isDrawer && this.game.phase === "drawing";
   }
-  /** Whose turn it is. */
+  /** The seat whose turn it is. */
   get drawer(): RoomPosition | undefined {
     return this.room.positions[this.game.current];
   }
@@ -107,7 +107,7 @@ export class GuessGame implements RoomGame {
     return new TraceCodec(this.game.version);
   }
 
-  /** A drawing that cannot be read is left out alone. */
+  /** Undefined for a drawing that cannot be read. */
   read(image: string): Trace | undefined {
     try {
       return this.codec.decode(image);
@@ -157,13 +157,13 @@ export class GuessGame implements RoomGame {
     return { is_guess: this.game.phase === "drawing" ? 1 : 0 };
   }
 
-  /** Who has left his seat while the game runs is still known there, and may come back. */
+  /** Opens the card of a player who has left his seat in the running game, as he may come back. */
   tap(seat: RoomPosition) {
     const { uid } = readGuessPlayer(seat);
     return seat.uid || !uid || uid === Session.uid ? handleSeatTap(this.room, seat) : showProfileCard(this.room, uid, true);
   }
 
-  /** What stands below the board: the word for its drawer, and for the others what they may know of it. */
+  /** The text below the board: the word for its drawer, a hint for the others. */
   get prompt(): { label: string; text: string; isOwn: boolean } | undefined {
     const { phase, prompt } = this.game;
     if (phase !== "drawing") return undefined;
@@ -171,17 +171,17 @@ export class GuessGame implements RoomGame {
     return prompt ? { label: R.string("room_prompt_word"), text: prompt, isOwn: false } : undefined;
   }
 
-  /** Each moment begins with an empty board, or with what was drawn before the user came. */
+  /** Empties the board for each moment, or shows what was drawn before the user came. */
   #follow = ({ moment, image }: Shown, before?: Shown) =>
     runInAction(() => {
       if (moment !== before?.moment) this.#beginAnew();
       if (!image || image === before?.image) return;
       if (!this.isDrawer) this.trace = this.#hasSeen ? this.trace : this.read(image);
-      else if (!before) this.sketch.reset(this.read(image)); // from then on he is ahead of it
+      else if (!before) this.sketch.reset(this.read(image)); // later his own drawing is newer
     });
 
   #beginAnew() {
-    this.#hasSeen &&= this.#isBack; // then it is of this moment, which had begun while he had no line
+    this.#hasSeen &&= this.#isBack; // a drawing since the reconnect belongs to this moment, which began while offline
     this.#isBack = false;
     if (!this.#hasSeen) this.trace = undefined;
     this.tool = undefined;
@@ -191,7 +191,7 @@ export class GuessGame implements RoomGame {
     this.sketch.reset();
   }
 
-  /** Without them his turn would pass: he gets them as soon as his line is back. */
+  /** Loads the drawer's words, again until it succeeds, because his turn would pass without them. */
   #findWords(): SafePromise;
   async #findWords() {
     const moment = this.#moment;
@@ -205,7 +205,7 @@ export class GuessGame implements RoomGame {
     }
   }
 
-  /** The whole drawing as it is now. One that does not arrive goes out again, unless it is refused. */
+  /** Sends the whole drawing as it is now. One that does not arrive is sent again, unless it is refused. */
   async #send() {
     if (!this.draws) return;
     try {

@@ -2,7 +2,7 @@ import { toInt, toText } from "../../../../base/read";
 import css from "../../chat/lines/RoomChatLine.module.css";
 import type { RoomMessage } from "../../session/RoomMessage";
 
-/** What the game itself says in the chat: who was right, and who likes a drawing. */
+/** The game's own messages in the chat: who was right, and who likes a drawing. */
 export function GuessMsg({ message: { message, extra } }: { message: RoomMessage }) {
   if (extra.subType === "image" || !message) return null;
   const name = toInt(extra.uid) > 0 && toText(extra.name);

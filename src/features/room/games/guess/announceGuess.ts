@@ -11,12 +11,12 @@ import { R } from "./R";
 import { isLikeMessage } from "./results/isLikeMessage";
 import { readRank } from "./results/readRank";
 
-/** What the room tells of the game beside its state: that it begins, and how turns and games end. */
+/** Handles the game's events: its start, and the ends of turns and games. */
 export function announceGuess(model: GuessGame, life: AbortSignal) {
   const { room } = model;
   const show = createDialogSlot(model, life);
   announceGameEnd(room, life);
-  for (const dialog of ["/guess/result", "/guess/rank"] as const) preloadScreen(dialog); // they come unasked, and would cover the room with nothing
+  for (const dialog of ["/guess/result", "/guess/rank"] as const) preloadScreen(dialog); // or else they would open empty
 
   const beginTurn = () => show(`turn ${model.game.count} ${model.game.phase}`);
   const news: { [Op in GuessNews]?: (data: unknown) => void } = {

@@ -7,11 +7,14 @@ import type { FormOf } from "../../../../base/requests/RequestOptions";
 import { refusedAs } from "../../../../base/requests/XhrError";
 import { R } from "./R";
 
-/** The same may be wanted anew after something else: each tap is one of its own. `failed`: where no reason is given. */
+/**
+ * Each tap gets a new request id, since a player may make the same choice again. `failed`: the text if the service gives no
+ * reason.
+ */
 const send = <At extends GuessAct>(path: At, form: FormOf<At>, failed: string) =>
   askWithRetry(path, form).catch(refusedAs(failed));
 
-/** What players ask of the running game. Each throws the text to show. */
+/** What players request in the running game. Each rejects with the text to show. */
 export const guessApi = {
   start: (rid: number) => send("roomguess/start", { rid }, R.string("room_game_start_failed")),
   end: (rid: number, aid: Serial) => send("roomguess/end", { rid, aid: aid || "0" }, R.string("room_end_game_failed")),
@@ -23,7 +26,7 @@ export const guessApi = {
 const readWord = ({ id, word }: Record<string, unknown>) => ({ id: toInt(id), word: toText(word) });
 export type WordChoice = ReturnType<typeof readWord>;
 
-/** Some to choose from, or the one that the user draws. */
+/** The words to choose from, or the one that the user draws. */
 export async function loadWords(rid: number, aid: Serial, signal: AbortSignal): Promise<{ words: WordChoice[]; word: string }> {
   const question = ask("roomguess/gettext", { form: { rid, aid: aid || "0" }, signal, tries: 3 });
   const data: unknown = await question.catch(refusedAs(R.string("room_get_questions_failed")));

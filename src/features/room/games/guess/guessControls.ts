@@ -6,7 +6,7 @@ import { guessApi } from "./guessApi";
 import { R } from "./R";
 import { readGuessPlayer } from "./records";
 
-/** The first seat starts and ends games. */
+/** Adds the buttons that start and end games, for the user on the first seat. */
 export function guessControls(model: GuessGame, usual: RoomBarButton[]): RoomBarButton[] {
   const { room, isRunning } = model;
   const [first] = room.positions;
@@ -22,7 +22,7 @@ export function guessControls(model: GuessGame, usual: RoomBarButton[]): RoomBar
   return [isRunning ? { label: R.string("end"), ground: "brand", run: () => end(model) } : start, ...own];
 }
 
-/** Whose turn it is reads why his microphone stays closed. */
+/** Tells the drawer why his microphone stays closed. */
 function hush({ isSilent, room }: GuessGame, usual: RoomBarButton[]): RoomBarButton[] {
   if (!isSilent || room.voice.clientRole !== 1) return usual;
   const refusal = R.string("room_cant_open_mic_in_choosing_word");

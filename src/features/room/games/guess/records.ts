@@ -10,9 +10,9 @@ export function readGuess(config: RoomConfig | undefined) {
     phase,
     isRunning: phase !== "wait" && phase !== "end",
     count: toInt(gu_count, 1),
-    /** The seat of who draws. */
+    /** The drawer's seat. */
     current: toInt(gu_current),
-    /** The drawing. Whoever was there has it from its lines: it may not come again. */
+    /** The drawing. It may be missing for visitors who have already received it as messages. */
     image: toText(gu_image),
     prompt: toText(gu_prompt),
   };
@@ -24,7 +24,7 @@ export function readGuessPlayer(seat: RoomPosition) {
   const origin = toInt(gu_origin);
   return {
     aid: toSerial(gu_aid),
-    /** Also who has left his seat while the game runs. */
+    /** Also of a player who has left this seat during the game. */
     uid: seat.uid || origin,
     plays: origin > 0,
     role: oneOf(guessRoles, gu_role, "audience"),

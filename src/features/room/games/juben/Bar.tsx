@@ -13,18 +13,18 @@ import { R } from "./R";
 
 interface Tool extends MenuItem {
   picture: string;
-  /** A switch stays the same button under another name: a second tap turns it back, however quick. */
+  /** Whether a switch is on. It keeps its button when the label changes, so that a quick second tap turns it back. */
   isOn?: boolean;
   hasDot?: boolean;
 }
 
 interface Props {
   game: JubenGame;
-  /** While the script runs. */
+  /** Only while the script runs. */
   showSteps?: (() => void) | undefined;
 }
 
-/** On the left what may help, on the right what the user has to do. */
+/** Tools on the left, and the user's next action on the right. */
 export const Bar = observer(function Bar({ game, showSteps }: Props) {
   const action = actionFor(game);
   const tap = useAsyncAction();
@@ -49,7 +49,7 @@ export const Bar = observer(function Bar({ game, showSteps }: Props) {
   );
 });
 
-/** It waits for the service alone, and only in its own step: on a slow line the next one has begun before the answer is here. */
+/** Busy only in its own step, because on a slow connection the next one may begin before the response arrives. */
 const ActionButton = observer(function ActionButton({ action: { text, look, run } }: { action: Action }) {
   const tap = useAsyncAction();
   return (
@@ -99,7 +99,7 @@ const microphones = {
   muted: ["juben_mic_off", "ic_guanmai.svg"],
 } as const;
 
-/** A silenced seat stays silent. */
+/** The switch of the user's microphone. A silenced seat stays muted. */
 function microphone({ voice, position }: JubenGame["room"]): Tool {
   const [label, picture] = microphones[voice.state];
   return {

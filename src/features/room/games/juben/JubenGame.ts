@@ -36,12 +36,12 @@ export class JubenGame implements RoomGame {
       () => this.#show(kind(), life),
       now,
     );
-    // the service's traces, for those who look for faults in it
+    // shows the service's events, for those who look for faults in it
     const trace = ({ op }: Record<string, unknown>, name: string) => Toast.show(`_dispatchProcessEvent ${name} ${op}`);
     room.events.addListener("room.game.juben", trace, life);
   }
 
-  /** A refresh within a step leaves what is read as it is. */
+  /** Opens the content of a new step. A refresh within a step changes nothing. */
   #show(kind: Content["kind"] | undefined, life: AbortSignal) {
     this.#step.abort();
     this.#step = new AbortController();
@@ -62,15 +62,15 @@ export class JubenGame implements RoomGame {
   get role() {
     return Session.uid ? this.script?.roles.findLast(({ uid }) => uid === Session.uid) : undefined;
   }
-  /** From one, or 0 while nobody searches. */
+  /** The round of searches, from 1, or 0 outside of them. */
   get turn() {
     return searchTurn(this.step);
   }
-  /** What most requests name. */
+  /** The fields that most requests need. */
   get ownTurn(): SearchTurn {
     return { rid: this.room.rid, jid: this.script?.jid ?? 0, turns: this.turn, roleId: this.role?.id ?? 0 };
   }
-  /** As they stand above the page. */
+  /** The seats in the order in which they stand above the page. */
   get seats() {
     const { positions } = this.room;
     return this.script && this.isRunning ? byRole(positions, this.script.roles) : positions;
@@ -80,7 +80,7 @@ export class JubenGame implements RoomGame {
     return jubenApi.getRole(this.room.rid, this.script?.jid ?? 0, id);
   }
 
-  /** Whoever goes leaves the others to play without him. */
+  /** Asks a player before he leaves, because the others have to play without him. */
   async mayLeave() {
     const stays = await ConfirmDialog.show({
       title: R.string("juben_exit_title"),

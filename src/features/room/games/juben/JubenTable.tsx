@@ -19,11 +19,11 @@ import { Seats } from "./Seats";
 import { StepList } from "./StepList";
 
 export function open(room: ChatRoomData, life: AbortSignal) {
-  preloadScreen("/juben/clue"); // it must follow the finger
+  preloadScreen("/juben/clue"); // it opens right at the tap, without loading first
   return new JubenGame(room, life);
 }
 
-/** The cover above, then who plays, the running step, and what can be done in it. */
+/** The cover above, then the seats, the running step and the bar. */
 export const View = observer(function JubenTable({ model: game }: { model: JubenGame }) {
   const { script, content } = game;
   const steps = useSteps(game);
@@ -58,7 +58,7 @@ export const View = observer(function JubenTable({ model: game }: { model: Juben
   );
 });
 
-/** While the script runs, its steps can be looked up at the side of the page. */
+/** The list of steps at the side of the page, while the script runs. */
 function useSteps(game: JubenGame) {
   const [drawer, setDrawer] = useState<SideDrawer>();
   const { isRunning } = game;

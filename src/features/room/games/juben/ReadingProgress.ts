@@ -2,18 +2,18 @@ import { Config, setting } from "../../../../base/phone/Config";
 import { fromJson, toInt, toList, toObject, toText } from "../../../../base/read";
 import { Session } from "../../../../base/session/Session";
 
-/** How far the user has read in a script's running step, and what he has chosen in it. */
+/** The position in the text and the choices in the running step of a script. */
 const leftOff = setting("Juben.LeftOff", { of: "phone", secret: false });
 
 type Picks = [question: number, options: number[]][];
 
-/** Whoever closes the app in the middle of a step finds it as he left it. Only the last step is kept. */
+/** Restores a step as the user left it when he closed the app. Only the last step is kept. */
 export class ReadingProgress {
   readonly #step: string;
 
   constructor(step: string) {
     this.#step = `${Session.uid} ${step}`;
-    if (!this.#known.step) this.#keep({}); // another step of another evening may have the same name
+    if (!this.#known.step) this.#keep({}); // drops the step before, because a step of another evening may have the same name
   }
 
   get #known() {

@@ -2,7 +2,7 @@ import { useLayoutEffect, useRef } from "react";
 import type { Script } from "./records";
 import css from "./Sayings.module.css";
 
-/** The newest line is in sight. What is read below stays where it is. */
+/** What players without a voice say. Scrolls to the newest text, and leaves what is read below in place. */
 export function Sayings({ said }: Pick<Script, "said">) {
   const box = useRef<HTMLOListElement>(null);
   useLayoutEffect(() => {

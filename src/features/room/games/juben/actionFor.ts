@@ -10,12 +10,12 @@ import { isBeforeStart, isPlayStep } from "./records";
 
 export interface Action {
   text: string;
-  /** "done" waits for the others, "early" for somebody who must act first. */
+  /** "done": the others are not ready yet. "early": another player has to act first. */
   look?: "done" | "early";
   run?(): unknown;
 }
 
-/** What the user has to do so that the script goes on, on the wide button. Nothing for those without a seat. */
+/** What the user has to do so that the script goes on, for the wide button. Undefined without a seat. */
 export function actionFor(game: JubenGame): Action | undefined {
   const { own, script, step } = game;
   if (!own || !script) return undefined;
@@ -42,7 +42,7 @@ function preparing({ room, role, script }: JubenGame): Action {
 
 type Done = (game: JubenGame, rid: number, jid: number) => unknown;
 
-/** What he does not search now he never will. */
+/** Asks before the user ends his search, because unused searches are lost. */
 const search: Done = async (game, rid, jid) => {
   const { turn, content } = game;
   const { surplus = 0, scenes = [] } = (content?.kind === "scene" && content.model.scene.value) || {};

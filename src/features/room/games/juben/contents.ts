@@ -24,7 +24,7 @@ import { R } from "./R";
 import { ReadingProgress } from "./ReadingProgress";
 import { isBeforeStart } from "./records";
 
-/** A text to read. */
+/** The content of a step with a text to read. */
 export class Reading {
   readonly text: Query<string>;
 
@@ -37,7 +37,7 @@ export class Reading {
   }
 }
 
-/** Places that can be searched. */
+/** The content of a step in which places are searched. */
 export class Searching {
   readonly scene: Query<Scene>;
   readonly search: AsyncAction<[sid: number]>;
@@ -48,7 +48,7 @@ export class Searching {
   ) {
     this.scene = new Query(life, (signal) => loadScene(game.ownTurn, signal));
     const found = () => game.script?.roles.reduce((sum, { surplus }) => sum + surplus, 0);
-    // whoever finds something leaves less for the others, and each turn has places and searches of its own
+    // what others find is no longer there, and each turn has its own places and searches
     reaction(
       () => `${game.turn} ${found()}`,
       () => game.turn && (this.scene.value?.turn === game.turn ? this.scene.reload() : this.scene.replace()),
@@ -61,9 +61,9 @@ export class Searching {
   }
 }
 
-/** Questions, and what the user has chosen until he sends it. */
+/** The content of the vote: its questions, and the user's choices until he sends them. */
 export class Voting {
-  /** By question, in the order in which he first touched them. */
+  /** The chosen options by question, in the order in which the user first touched them. */
   readonly picks: Map<number, number[]>;
   readonly questions: Query<Awaited<ReturnType<typeof loadVoteInfo>>>;
 
@@ -96,7 +96,7 @@ export class Voting {
   }
 }
 
-/** How the vote ended. A second after it is there, a picture says it once more. */
+/** Loads the result of the vote. A second later a dialog shows it, too. */
 function result({ room, script }: JubenGame, life: AbortSignal) {
   return new Query(life, async (signal) => {
     const outcome = await loadVoteResult(room.rid, script?.jid ?? 0, signal);
@@ -105,7 +105,7 @@ function result({ room, script }: JubenGame, life: AbortSignal) {
   });
 }
 
-/** What stands between the seats and the bar, each with its model. It lives as long as its kind and its script stay. */
+/** The models of what stands between the seats and the bar. Each lives until its kind or the script changes. */
 const models = {
   intro: ({ jid }: Where, life: AbortSignal) => new Query(life, (signal) => loadIntro(jid, signal)),
   read: ({ jid, roleId, leftOff }: Where, life: AbortSignal) =>
@@ -146,6 +146,6 @@ const kinds: { [S in JubenState]?: ContentKind } = {
   end: "result",
 };
 
-/** Whoever has no seat only reads what the script is about. */
+/** Visitors without a seat only read what the script is about. */
 export const kindFor = (step: JubenState | undefined, isSeated: boolean): ContentKind | undefined =>
   !isSeated || isBeforeStart(step) ? "intro" : step && kinds[step];

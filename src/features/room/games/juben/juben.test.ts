@@ -64,7 +64,7 @@ test("players sit by their roles, and who has none comes before those who stood 
   ).toEqual([2, 1, 0, 3]);
 });
 
-/** As the user sees it from the seat with his number. */
+/** The game as the user on the seat `own` sees it. */
 function game(state: string, list: object[], own = 0) {
   const script: Script = readScript({ ...config, state, list });
   const step = shownStep(script);
@@ -134,6 +134,6 @@ test("a note that is not kept stays in its field", async () => {
   await model.save.run();
   expect([model.notes, model.text, Toast.text]).toEqual([["旧的"], "七下钟声", "insert 失败"]);
   query.mockResolvedValue([]);
-  await Promise.all([model.save.run(), model.save.run()]); // a second tap keeps it once
+  await Promise.all([model.save.run(), model.save.run()]); // a double tap saves it once
   expect([model.notes, model.text]).toEqual([["七下钟声", "旧的"], ""]);
 });

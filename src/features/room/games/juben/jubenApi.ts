@@ -10,7 +10,7 @@ import type { SafePromise } from "../../../../toolkit/SafePromise";
 import { R } from "./R";
 import { scriptPicture } from "./records";
 
-/** Tells how it went, also where the first answer got lost. `refused`: how the service's own words are shown. */
+/** Sends an action and shows its outcome, also if the first response was lost. `refused`: how the service's own text is shown. */
 async function act<At extends JubenAct>(
   path: At,
   form: FormOf<At>,
@@ -18,7 +18,7 @@ async function act<At extends JubenAct>(
   refused = (text: string) => text,
 ): Promise<boolean> {
   try {
-    await askWithRetry(path, form); // the next tap means another one
+    await askWithRetry(path, form); // each tap is a request of its own
     Toast.show(done);
     return true;
   } catch (error) {
@@ -28,7 +28,7 @@ async function act<At extends JubenAct>(
   }
 }
 
-/** What players do. Each gives whether the service took it. */
+/** What players do. Each gives whether the service has accepted it. */
 export const jubenApi = {
   getRole: (rid: number, jid: number, roleId: number) => act("juben/getRole", { rid, jid, roleId }, R.string("juben_got_role")),
   readyDone: (rid: number, jid: number, isCancel: boolean) =>
@@ -49,7 +49,7 @@ export const jubenApi = {
       R.string(isDissolve ? "juben_dissolved" : "juben_left"),
       (text) => `111 ${text}`,
     ),
-  /** "-1" shows it to all, "-2" puts it aside. */
+  /** "-1" shows the clue to all, "-2" puts it aside. */
   operationClue: (jid: number, rid: number, clueId: number, op: "-1" | "-2") =>
     act("juben/operationClue", { jid, rid, clueId, op }, R.string(op === "-1" ? "juben_published" : "juben_collected")),
 };
@@ -77,7 +77,7 @@ export const loadPublicStory = async (jid: number, signal: AbortSignal) =>
 export const loadRoleMeeting = async (jid: number, roleId: number, signal: AbortSignal) =>
   toText(toObject(await ask("juben/roleMeeting", { form: { jid, roleId }, signal })).meetingContent);
 
-/** Whose searches, and in which turn: 0 for all places. */
+/** Whose searches, and in which turn. `turns`: 0 for all places. */
 export interface SearchTurn {
   rid: number;
   jid: number;
@@ -110,7 +110,7 @@ interface Picture {
 const readClue = ({ name, cover, text }: Picture) => ({ name: toText(name), cover: scriptPicture(cover), text: toText(text) });
 export type Clue = ReturnType<typeof readClue>;
 
-/** It costs a search. */
+/** Searches a place, which uses up one search. */
 export async function searchScene(turn: SearchTurn, sid: number): Promise<Clue> {
   const { rid, jid, turns, roleId } = turn;
   const about = requestName`clue ${rid} ${jid} ${turns} ${roleId} ${sid}`;

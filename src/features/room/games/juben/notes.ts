@@ -7,7 +7,7 @@ interface Notebook {
   jid: number;
 }
 
-/** The newest first. They never leave this phone. */
+/** The user's notes, the newest first. They never leave this phone. */
 export const listNotes = async ({ uid, rid, jid }: Notebook) =>
   (
     await LocalStorage.query(

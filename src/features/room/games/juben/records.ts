@@ -12,7 +12,7 @@ import { toInt, toItems, toList, toObject, toText } from "../../../../base/read"
 import { type RoomPosition, toName } from "../../session/records";
 
 const before = jubenStates.slice(0, jubenStates.indexOf("readStory"));
-/** Steps in which players do something, each with its flag on a role. */
+/** The steps in which players do something, each with its field on a role. */
 const flags = {
   readStory: "read",
   selfIntroduction: "self",
@@ -25,12 +25,12 @@ const flags = {
 } as const satisfies { [Step in JubenStep]: keyof JubenRole };
 export const isPlayStep = (state: JubenState | undefined): state is JubenStep => state !== undefined && state in flags;
 
-/** Roles are chosen and players get ready. A step that the script does not know comes after that. */
+/** Whether players still choose roles and get ready. A step that the script does not know counts as later. */
 export const isBeforeStart = (state: JubenState | undefined) => state !== undefined && before.includes(state);
 
 const toState = (name: unknown) => toName(jubenStates, name, "wait");
 
-/** A picture of the script, which lies beside the API. */
+/** The address of a script's picture, which the API's host serves. */
 export const scriptPicture = (path: unknown) => (toText(path) ? System.domain + toText(path) : "");
 
 const readRole = (role: UnknownFields<JubenRole>) => ({
@@ -42,12 +42,12 @@ const readRole = (role: UnknownFields<JubenRole>) => ({
   icon: scriptPicture(role.roleIcon),
   isReady: toInt(role.ready) > 0,
   done: jubenSteps.filter((step) => toInt(role[flags[step]]) > 0),
-  /** All that he may still search. */
+  /** All searches that the player has left. */
   surplus: toInt(role.oneSearchClueSurplus) + toInt(role.twoSearchClueSurplus) + toInt(role.threeSearchClueSurplus),
 });
 export type ScriptRole = ReturnType<typeof readRole>;
 
-/** The steps of any script, between what all have at their beginning and at their end. */
+/** All steps of a script: its own between the first and the last ones, which all scripts share. */
 function readSteps(steps: unknown): JubenState[] {
   const own = toList(steps).flatMap((step) => Object.keys(toObject(step)).map(toState));
   return [...new Set([...before, ...own]), "voteResult", "end"];
@@ -57,15 +57,15 @@ export interface Script {
   jid: number;
   name: string;
   cover: string;
-  /** What was finished last. */
+  /** The step that was finished last. */
   state: JubenState;
   steps: JubenState[];
   roles: ScriptRole[];
-  /** What players who have no voice say in the running step. */
+  /** What players without a voice say in the running step. */
   said: { by: string; text: string }[];
 }
 
-/** What is not sent stays as it was, while it is the same script. */
+/** Reads a script. Fields that are not sent keep their values, while it is the same script. */
 export function readScript(data: UnknownFields<JubenConfig>, known?: Script): Script {
   const jid = toInt(data.jid);
   const old = known?.jid === jid ? known : undefined;
@@ -84,7 +84,7 @@ export function readScript(data: UnknownFields<JubenConfig>, known?: Script): Sc
   };
 }
 
-/** The step that players see: the one after that which was finished last. */
+/** The step that players see: the one after the last finished. */
 export function shownStep({ steps, state }: Pick<Script, "steps" | "state">): JubenState | undefined {
   const at = steps.lastIndexOf(state);
   return at < 0 ? undefined : steps[Math.min(at + 1, steps.length - 1)];
@@ -93,8 +93,8 @@ export function shownStep({ steps, state }: Pick<Script, "steps" | "state">): Ju
 type Placed = Pick<RoomPosition, "position">;
 
 /**
- * Players sit by their roles. One without a role comes before all who stood ahead of him: that is no order that
- * `sort` could keep, so each is moved forward until somebody stays before him.
+ * Sorts seats by their roles. A seat without a role moves ahead of all before it, which is no order that `sort` could keep. So
+ * each seat is moved forward until one stays before it.
  */
 export function byRole<Seat extends Placed>(seats: readonly Seat[], roles: readonly ScriptRole[]): Seat[] {
   const placeOf = ({ position }: Placed) => roles.findLast((role) => role.position === position)?.rolePosition;

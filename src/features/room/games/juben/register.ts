@@ -4,7 +4,7 @@ import type { Clue, JubenVoteOutcome, SearchTurn } from "./jubenApi";
 
 declare module "../../../../toolkit/PageStack" {
   interface Screens {
-    /** It rises out of the place where it was found. */
+    /** Opens out of the place where the clue was found. */
     "/juben/clue": { args: { clue: Clue; from: string } };
     "/juben/result": { args: JubenVoteOutcome };
     "/juben/notice": { args: { rid: number } };

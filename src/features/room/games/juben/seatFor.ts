@@ -4,7 +4,7 @@ import type { JubenGame } from "./JubenGame";
 import { R } from "./R";
 import { isPlayStep } from "./records";
 
-/** "left": his player has gone in the middle of it. */
+/** "left": the player has gone during the game. */
 export type JubenSeatBadge = "done" | "owner" | "left";
 
 /** How a seat looks above the page: with its player until the script begins, then with his role. */
@@ -24,7 +24,7 @@ export function seatFor({ script, step, isRunning, room }: JubenGame, { uid, pos
   };
   return {
     ...faceFor(),
-    /** Also who has left it while the game runs. */
+    /** Also of a player who has left the seat during the game. */
     uid: uid || (role?.uid ?? 0),
     isOwn: isRunning && role !== undefined && role.uid === Session.uid,
     badge: badgeFor(),

@@ -7,7 +7,7 @@ import { R } from "./R";
 import css from "./TopBar.module.css";
 import type { UnderGame } from "./UnderGame";
 
-/** The mode, the user's own word, and how far the game is. */
+/** The mode, the user's own word, and the phase of the game. */
 export const TopBar = observer(function TopBar({ model }: { model: UnderGame }) {
   const { phase, round } = model.game;
   const { word } = model;

@@ -21,11 +21,11 @@ import { underMicrophone } from "./underMicrophone";
 export class UnderGame implements RoomGame {
   readonly rules = "k23";
   readonly hasAudience = true;
-  /** Of the running game alone. */
+  /** The user's word, only in the running game. */
   word = "";
   /** The seat that the user has just voted for. */
   chosen = -1;
-  /** Names this vote. Random from the start: a fixed name would be taken for a lost vote of an earlier page. */
+  /** Identifies this vote. Random, because a fixed name would be taken for a lost vote of an earlier page. */
   #ballot = crypto.randomUUID();
   readonly #life: AbortSignal;
 
@@ -53,11 +53,11 @@ export class UnderGame implements RoomGame {
   get isRunning() {
     return this.game.isRunning;
   }
-  /** The first seat may be free: any player knows the game's number. */
+  /** The game's id from any player's seat, because the first one may be free. */
   get aid() {
     return latestGameId(this.room.positions.map((seat) => readUnderPlayer(seat).aid));
   }
-  /** What happens in one round happens in the next one and the next game as well. */
+  /** Identifies a round, also among those of other games. */
   get turn() {
     return `${this.aid} ${this.game.round}`;
   }
@@ -65,7 +65,7 @@ export class UnderGame implements RoomGame {
   get own() {
     return this.room.position && this.playerAt(this.room.position);
   }
-  /** The user's own vote counts here as soon as he has given it. */
+  /** The player of a seat. The user's own vote counts as soon as he has tapped. */
   playerAt(seat: RoomPosition) {
     const player = readUnderPlayer(seat);
     return this.chosen >= 0 && seat === this.room.position ? { ...player, vote: this.chosen } : player;
@@ -73,7 +73,7 @@ export class UnderGame implements RoomGame {
   get isAdmin() {
     return this.own?.isAdmin === true;
   }
-  /** Starts and ends games. */
+  /** Whether the user may start and end games. */
   get isController() {
     if (!Session.uid) return false;
     return this.game.strict ? this.room.positions[0]?.uid === Session.uid : this.isAdmin;
@@ -91,20 +91,20 @@ export class UnderGame implements RoomGame {
     return menuFor(this, seat, usual);
   }
 
-  /** In a vote the whole face is the button. */
+  /** Handles a tap on a player. In a vote it votes for him. */
   async tap(seat: RoomPosition) {
     const { room, own } = this;
     const { phase, strict, isRunning } = this.game;
     const { uid } = readUnderPlayer(seat);
     if (isRunning && !uid) return Toast.show(R.string(room.isMic ? "room_in_mic_self" : "room_cant_join_mic_in_playing"));
     if (phase === "vote" && own?.mayVote) return this.vote(seat);
-    const isLeft = !seat.uid && uid === Session.uid; // his own, to which he may come back
+    const isLeft = !seat.uid && uid === Session.uid; // the user's own, to which he may come back
     if (isRunning && !isLeft && (strict || !seat.uid)) return showProfileCard(room, uid, !seat.uid);
     if (!strict && this.isAdmin && seat.uid) return showSeatMenu(room, seat);
     return handleSeatTap(room, seat);
   }
 
-  /** It lands at once, and is taken back when the service refuses it. */
+  /** Shows the vote at once, and takes it back when the service refuses it. */
   async vote(seat: RoomPosition) {
     const { uid, mayBeVoted } = readUnderPlayer(seat);
     if (!mayBeVoted) return;
@@ -121,7 +121,7 @@ export class UnderGame implements RoomGame {
     }
   }
 
-  /** The seats from which a player was voted for, as far as they are known. */
+  /** The seats that have voted for a player, as far as is known. */
   votersOf(position: number): number[] {
     if (this.game.phase !== "vote") return [];
     return this.room.positions.filter((seat) => this.playerAt(seat).vote === position).map((seat) => seat.position);
@@ -131,6 +131,6 @@ export class UnderGame implements RoomGame {
     runInAction(() => (this.word = ""));
     if (!aid) return;
     const word = await loadWord(this.room.rid, aid, this.#life).catch(() => "");
-    if (this.isRunning && this.own?.aid === aid) runInAction(() => (this.word = word)); // no word of another game
+    if (this.isRunning && this.own?.aid === aid) runInAction(() => (this.word = word)); // another game may have begun
   }
 }

@@ -15,7 +15,7 @@ interface Props {
   seat: RoomPosition;
 }
 
-/** Who has left his seat while the game runs is still drawn there. */
+/** A seat and its player, also when he has left it during the game. */
 export const UnderSeat = observer(function UnderSeat({ model, seat }: Props) {
   const { room, game } = model;
   const { uid, isOut } = readUnderPlayer(seat);
@@ -43,7 +43,7 @@ function badgeOf({ room, game, own, playerAt }: UnderGame, seat: RoomPosition, s
   return badgeFor(game, { player: playerAt(seat), position: seat.position, seconds }, me);
 }
 
-/** The same as `Over` shows, but for the seconds. */
+/** What `Over` shows, for screen readers, without the seconds. */
 function toldOf(model: UnderGame, seat: RoomPosition): AriaParts {
   const badge = badgeOf(model, seat);
   const voters = model.votersOf(seat.position).map((voter) => voter + 1);

@@ -16,12 +16,12 @@ import type { UnderGame } from "./UnderGame";
 
 type Told = Record<string, unknown>;
 
-/** Tells what happens in the game: in short notices, in the chat, and how votes and games end in dialogs. */
+/** Announces the game's events in short notices and in the chat, and how votes and games end in dialogs. */
 export function announceUnder(model: UnderGame, life: AbortSignal) {
   const { room } = model;
   const show = createDialogSlot(model, life);
   announceGameEnd(room, life);
-  for (const dialog of ["/under/vote", "/under/result"] as const) preloadScreen(dialog); // they come unasked, and would cover the room with nothing
+  for (const dialog of ["/under/vote", "/under/result"] as const) preloadScreen(dialog); // or else they would open empty
   const say = (text: string) => room.chat.sendLocalMessage(text);
   const sayResult = (type: UnderOutcome, votes: unknown, seats: number[]) =>
     say(resultLine({ type, votes, seats, positions: room.positions, own: room.position?.position ?? -1 }));
@@ -43,7 +43,7 @@ export function announceUnder(model: UnderGame, life: AbortSignal) {
     "game.under.ready": () => show("ready"),
     "game.under.desc"() {
       const { current } = model.game;
-      show("turn"); // a result would cover whose it is
+      show("turn"); // closes a result, which would cover whose turn it is
       if (!room.position || current < 0) return;
       if (room.position.position === current) callUser();
       else Toast.show(R.string("room_num_player_start_des", current + 1));
@@ -72,12 +72,12 @@ export function announceUnder(model: UnderGame, life: AbortSignal) {
       show(last, 0, () => stack.open("/under/result", result));
       const votes = toObject(told.votes);
       const losers = result.loser.players.map(({ position }) => position);
-      const isNew = (position: number) => position in votes; // who was out before cannot have any
+      const isNew = (position: number) => position in votes; // players who were out before have no votes
       sayResult("loser", votes, losers.filter(isNew));
     },
   };
 
-  /** A line that comes back brings the last news once more. */
+  /** Handles an event of the game. Ignores the last one when a reconnect brings it again. */
   const handleMessage = ({ op, data }: Told) => {
     const heard = JSON.stringify([op, data, model.turn, model.game.current]);
     if (heard === last) return;
@@ -87,7 +87,7 @@ export function announceUnder(model: UnderGame, life: AbortSignal) {
   };
   room.events.addListener("room.game.under", handleMessage, life);
 
-  /** Without turns nobody is called on. Where equals speak again they have read so. */
+  /** Whether players describe without turns. No event calls on them, so they get an explanation once per round. */
   const isFree = () => room.isMic && !model.game.strict && model.game.phase === "desc";
   let explained = "";
   const explain = (isNow: boolean) => {

@@ -2,18 +2,18 @@ import type { UnderPlayer, UnderRecord } from "./records";
 
 export interface UnderSeatBadge {
   text: "room_civilian" | "room_under" | "voting" | "vote" | number;
-  /** "out" of the game, its "time" runs, one to "choose", or only said. */
+  /** "out": is out. "time": has seconds left. "choose": can be voted for. "plain": only a text. */
   look: "out" | "time" | "choose" | "plain";
 }
 
 interface Seat {
   player: UnderPlayer;
   position: number;
-  /** Until its time is over. */
+  /** The time that the player has left. */
   seconds: number;
 }
 
-/** What stands on a player's picture, as the user sees it from his own seat, if he has one. */
+/** The badge on a player's picture, as the user sees it from his own seat, if he has one. */
 export function badgeFor(
   { phase, current }: UnderRecord,
   { player, position, seconds }: Seat,

@@ -4,7 +4,7 @@ import { R } from "./R";
 import type { UnderGame } from "./UnderGame";
 import { underApi } from "./underApi";
 
-/** Whoever leads chooses how it is played. */
+/** Lets the user who leads the game choose its mode. */
 export async function changeMode({ room, game }: UnderGame) {
   const items = [
     { label: R.string("room_mode_normal"), fun: false },

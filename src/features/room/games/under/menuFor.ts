@@ -9,7 +9,7 @@ import { readUnderPlayer } from "./records";
 import type { UnderGame } from "./UnderGame";
 import { underApi } from "./underApi";
 
-/** In the fun mode its admin rules microphones, and he or the room's own managers name the next one. */
+/** Adds commands of the fun mode: its admin controls microphones, and he or the room's managers appoint the next admin. */
 export function menuFor({ room, game, own }: UnderGame, seat: RoomPosition, usual: MenuItem[]): MenuItem[] {
   const { rid, config } = room;
   const { uid, position, forbidden } = seat;

@@ -8,9 +8,9 @@ export function readUnder(config: RoomConfig | undefined) {
   return {
     phase,
     isRunning: phase !== "wait" && phase !== "end",
-    /** From one. */
+    /** From 1. */
     round: toInt(un_count) + 1,
-    /** The seat of who describes now, or -1. */
+    /** The seat of the player who describes now, or -1. */
     current: toInt(un_current, -1),
     strict: toBool(un_strict),
   };
@@ -24,13 +24,13 @@ export function readUnderPlayer(seat: RoomPosition) {
   const role = toName(underRoles, un_role, "none");
   return {
     aid: toSerial(un_aid),
-    /** Also who has left his seat while the game runs. */
+    /** Also of a player who has left this seat during the game. */
     uid: seat.uid || origin,
     role,
     isOut: role.endsWith("_loser"),
     mayVote: enable === 1 || enable === 3,
     mayBeVoted: enable === 2 || enable === 3,
-    /** For which seat, or -1. */
+    /** The seat that the player has voted for, or -1. */
     vote: toInt(un_vote, -1),
     isAdmin: toBool(un_admin),
   };

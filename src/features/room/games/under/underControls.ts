@@ -8,7 +8,10 @@ import type { UnderGame } from "./UnderGame";
 import { underApi } from "./underApi";
 import { underMicrophone } from "./underMicrophone";
 
-/** What a player may do now, and his microphone. Listeners keep what the room offers them, and all of them the host's skill. */
+/**
+ * The buttons of a player: what he may do now, and his microphone. Listeners keep the room's usual ones, and all keep the host's
+ * skill.
+ */
 export function underControls(model: UnderGame, usual: RoomBarButton[]): RoomBarButton[] {
   const { room, game, own, isController } = model;
   const { phase, strict, current, isRunning } = game;

@@ -1,13 +1,13 @@
 import type { UnderRecord } from "./records";
 
 interface Microphone {
-  /** Opens it, silences it, or leaves it to the seat. */
+  /** True opens it, false silences it, and undefined leaves it to the seat. */
   mayTalk: boolean | undefined;
   /** Why it cannot be opened now. */
   refusal: "room_cant_open_while_close_mic" | "room_not_your_turn_to_speak" | "room_cant_open_mic_in_vote" | undefined;
 }
 
-/** In a strict game only who describes is heard. */
+/** Decides who may speak. In a strict game that is only the player who describes. */
 export function underMicrophone(
   { strict, isRunning, phase, current }: UnderRecord,
   seat: { position: number; forbidden: boolean },

@@ -37,9 +37,9 @@ const readKills = (wolfTarget: unknown) =>
 export class WolfGame implements RoomGame {
   readonly rules = "k25";
   readonly hasAudience = true;
-  /** Whom each wolf wants, as the service tells the pack. */
+  /** Whom each wolf wants to kill, as the service tells the wolves. */
   kills: ReturnType<typeof readKills> = [];
-  /** The user has opened the sheet for the mode himself: it is not offered after that. */
+  /** The user has opened the sheet for the mode himself, so that it is not offered to him any more. */
   hasAskedForMode = false;
 
   constructor(
@@ -51,20 +51,23 @@ export class WolfGame implements RoomGame {
       { room: false, kills: observableRef, game: computedStruct, own: computedStruct },
       { autoBind: true },
     );
-    for (const dialog of dialogs) preloadScreen(dialog); // time runs as soon as one opens
+    for (const dialog of dialogs) preloadScreen(dialog); // their time runs as soon as they open
     eventCenter.addListener("room.game.wolf.killing", this.hunt, life);
     announceWolf(this, life);
     offerMode(this, life);
-    const follow = () => room.voice.follow(); // a word ends with its time, before the service says who has it next
+    const follow = () => room.voice.follow(); // a speech ends with its time, before the service says who speaks next
     reaction(() => this.speaker, follow, { signal: life });
     reaction(() => this.game.isNight && room.socket.isIn, this.wake, { signal: life });
   }
 
-  /** The pack's talk ends with its night, or with the line that would tell of daybreak: a wolf heard alone gives himself away. */
+  /**
+   * Mutes the user at the end of the wolves' night talk, or when the connection is lost: a wolf who is heard by day gives himself
+   * away.
+   */
   wake(isNight: boolean) {
     const { clientRole: role, muted, change } = this.room.voice;
     const isTurn = this.ownSeat?.position === this.speaker;
-    if (!isNight && !muted && !isTurn) change({ role, muted: true }).catch(() => {}); // only a new role could fail
+    if (!isNight && !muted && !isTurn) change({ role, muted: true }).catch(() => {}); // only a new role can fail
   }
 
   hunt(wolfTarget: unknown) {
@@ -89,7 +92,7 @@ export class WolfGame implements RoomGame {
   get isSpeech() {
     return this.game.isSpeech;
   }
-  /** The seat that is the user's in this game, also while he is off it. */
+  /** The user's seat in this game, also while he is off it. */
   get ownSeat(): RoomPosition | undefined {
     return this.seatOf(Session.uid);
   }
@@ -100,11 +103,11 @@ export class WolfGame implements RoomGame {
   seatOf(uid: number) {
     return uid > 0 ? this.room.positions.find((seat) => readWolfPlayer(seat).origin === uid) : undefined;
   }
-  /** Chooses the mode, starts and ends games. */
+  /** Whether the user chooses the mode, and starts and ends games. */
   get isHost() {
     return Session.uid > 0 && this.room.positions[0]?.uid === Session.uid;
   }
-  /** The seat of who speaks, or -1. His last second counts, and who has passed early may still have some left. */
+  /** The seat that speaks, or -1. Its time ends last, as a player who passed early may have some left. The last second counts. */
   get speaker() {
     if (!this.isSpeech) return -1;
     const { positions, socket } = this.room;
@@ -112,14 +115,14 @@ export class WolfGame implements RoomGame {
     const seat = positions.find(({ counter }) => counter === latest);
     return seat && socket.secondsUntil(latest + 1) ? seat.position : -1;
   }
-  /** What the user may know of a seat: his own role, and a wolf the other wolves. The service may tell more. */
+  /** The role of a seat as far as the user may know it: his own, and for wolves the other wolves. The service may send more. */
   roleOf(seat: RoomPosition): PlayerRole {
     const { origin, role } = readWolfPlayer(seat);
     const isKnown = origin > 0 && (origin === Session.uid || (role === "wolf" && this.own?.role === "wolf"));
     return isKnown ? role : "none";
   }
 
-  /** The dead would tell what the others must find out, and at night so would whoever watches. */
+  /** Why the user may not write. The dead would tell what the others must find out, and at night so would all who watch. */
   get silence() {
     const { own, game } = this;
     const isPlayed = game.isRunning && game.phase !== "gameEnd";

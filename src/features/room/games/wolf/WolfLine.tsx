@@ -6,7 +6,7 @@ import { readVoteTable } from "./readVoteTable";
 import { voteOutcome } from "./voteOutcome";
 import css from "./WolfLine.module.css";
 
-/** What the game itself says in the chat. */
+/** The game's own messages in the chat. */
 export function WolfLine({ message: { message, extra } }: { message: RoomMessage }) {
   if (extra.subType !== "wolfVoteResult" || !extra.msgData)
     return (

@@ -16,7 +16,7 @@ interface Props {
   seat: RoomPosition;
 }
 
-/** Who has left his seat while the game runs is still drawn there. */
+/** A seat and its player, also when he has left it during the game. */
 export const WolfSeat = observer(function WolfSeat({ model, seat }: Props) {
   const { room } = model;
   const { origin, isDead } = readWolfPlayer(seat);

@@ -40,7 +40,7 @@ const Phase = observer(function Phase({ model: { game } }: { model: WolfGame }) 
   );
 });
 
-/** Who speaks has his time on his own seat. */
+/** The time that the phase has left. A speaker's time is shown on his seat. */
 const Time = observer(function Time({ model: { room, game } }: { model: WolfGame }) {
   const left = showsTime(game.phase) ? room.socket.secondsUntil(room.config?.counter ?? 0) : 0;
   return left ? (

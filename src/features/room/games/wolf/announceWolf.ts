@@ -10,7 +10,7 @@ import { nightPhaseHandlers } from "./news/nightPhaseHandlers";
 import { PhaseDialogs, type PhaseHandler } from "./news/PhaseDialogs";
 import type { WolfGame } from "./WolfGame";
 
-/** Shows what a phase brings for this user. Told again, after a lost line, what stands there stays. */
+/** Shows what a phase brings for this user. An event that a reconnect brings again leaves open dialogs as they are. */
 export function announceWolf(model: WolfGame, life: AbortSignal) {
   const teller = new PhaseDialogs(model, life);
   announceGameEnd(model.room, life);
@@ -18,13 +18,13 @@ export function announceWolf(model: WolfGame, life: AbortSignal) {
   let isTold = false;
   const handleMessage = (told: Record<string, unknown>) => {
     isTold = true;
-    news[model.game.phase]?.(toObject(told.data), told); // the stored phase decides, not the name of what was told
+    news[model.game.phase]?.(toObject(told.data), told); // the stored phase decides, not the event's name
   };
   model.room.events.addListener("room.game.wolf", handleMessage, life);
   const isTurn = () => model.speaker >= 0 && model.speaker === model.ownSeat?.position;
-  createTurnNotifier(isTurn, () => handleMessage({}), life); // told again, nothing is shown twice
+  createTurnNotifier(isTurn, () => handleMessage({}), life); // dialogs that are open already stay
 
-  /** What a phase asks of a player comes right behind the room's state, or got lost with his line. */
+  /** Shows the choices of a new phase after a second, if their event got lost with the connection. */
   const followPhase = () => {
     isTold = false;
     runAfter(1000, life, () => {

@@ -2,7 +2,7 @@ import { RadioBottomSheet } from "../../../../kit/dialogs/RadioBottomSheet";
 import { R } from "./R";
 import { wolfApi } from "./wolfApi";
 
-/** A game with a guard or with a hunter. */
+/** Lets the host choose a game with a guard or with a hunter. */
 export async function chooseWolfMode(rid: number) {
   const modes = [
     { label: R.string("room_mode_protect"), mode: 1 },

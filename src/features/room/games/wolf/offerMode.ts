@@ -11,8 +11,8 @@ import type { WolfGame } from "./WolfGame";
 const isOffered = setting("game_wolf_setmode_dialog_show", { of: "phone", secret: false });
 
 /**
- * Whoever takes the first seat is asked for the mode wherever nobody has chosen one, and else once on each phone.
- * Only who runs the room is not: he may have chosen it among the room's settings.
+ * Offers the mode to the user on the first seat: while none is chosen, and else once on each phone. Not to managers then, who may
+ * have chosen it in the room's settings.
  */
 export function offerMode(model: WolfGame, life: AbortSignal): SafePromise;
 export async function offerMode(model: WolfGame, life: AbortSignal) {

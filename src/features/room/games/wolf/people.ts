@@ -13,7 +13,7 @@ export interface PlayerSnapshot {
   isDead: boolean;
 }
 
-/** As he was when the dialog opened: the seats go on changing behind it. */
+/** Copies a player when a dialog opens, because his seat goes on changing. */
 export function toPlayerSnapshot({ room }: Pick<WolfGame, "room">, item: unknown): PlayerSnapshot {
   const { position, origin, uid, role, isDead } = toObject(item);
   const own = toInt(origin) || toInt(uid);
@@ -25,6 +25,6 @@ export function toPlayerSnapshot({ room }: Pick<WolfGame, "room">, item: unknown
 export const toPlayerSnapshots = (model: Pick<WolfGame, "room">, items: unknown) =>
   toList(items).map((item) => toPlayerSnapshot(model, item));
 
-/** Their numbers, as the others speak of them. */
+/** The seat numbers of players, as the others call them. */
 export const numbersOf = (people: readonly Pick<PlayerSnapshot, "position">[]) =>
   people.map(({ position }) => position + 1).join(",");

@@ -2,7 +2,7 @@ import type { WolfPhase } from "../../../../../wire/wolf";
 import { R } from "./R";
 import type { WolfRecord } from "./records";
 
-/** How far the game is. */
+/** The name of the phase, as the table shows it. */
 export function phaseName({ phase, isNight, count }: Pick<WolfRecord, "phase" | "isNight" | "count">): string {
   if (phase === "wait" || phase === "gameEnd") return R.string("room_ready_step");
   if (phase === "getRole" || phase === "publishRole") return R.string("room_grab_identity");
@@ -21,5 +21,5 @@ const timeless: WolfPhase[] = [
   "end",
 ];
 
-/** Whether its seconds stand above the seats. */
+/** Whether the phase's seconds stand above the seats. */
 export const showsTime = (phase: WolfPhase) => !timeless.includes(phase);

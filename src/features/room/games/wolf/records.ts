@@ -6,16 +6,16 @@ import { toRole } from "./roles";
 export function readWolf(config: RoomConfig | undefined) {
   const { wo_state, wo_count, wo_mode } = gameFieldsOf<WolfConfig>(config);
   const told = toName(wolfPhases, wo_state, "wait");
-  const phase = told === "nightActionKilling" ? "nightAction" : told; // a wolf has chosen, and all go on
+  const phase = told === "nightActionKilling" ? "nightAction" : told; // a wolf has chosen, and the phase goes on
   return {
     phase,
     isRunning: phase !== "wait" && phase !== "end",
     isNight: phase.startsWith("night"),
-    /** Players have the word in turn. */
+    /** Players speak in turn. */
     isSpeech: phase === "daytimeDesc" || phase === "daytimeLastWords",
     /** The day; 0 is the first night. */
     count: toInt(wo_count, 1),
-    /** 1 with a guard, 2 with a hunter, 0 while nobody has chosen. */
+    /** 1: with a guard, 2: with a hunter, 0: not chosen yet. */
     mode: toInt(wo_mode),
   };
 }
@@ -24,7 +24,7 @@ export type WolfRecord = ReturnType<typeof readWolf>;
 export function readWolfPlayer(seat: Pick<RoomPosition, "data">) {
   const { wo_origin, wo_role, wo_aid, wo_isDead } = gameFieldsOf<WolfSeatFields>(seat);
   return {
-    /** Whose seat it is in the game, also while he is away. */
+    /** The player to whom the seat belongs in the game, also while he is away. */
     origin: toInt(wo_origin),
     role: toRole(wo_role),
     aid: toSerial(wo_aid),

@@ -2,7 +2,7 @@ import { type WolfRole, wolfRoles } from "../../../../../wire/wolf";
 import { oneOf } from "../../../../base/read";
 import { R } from "./R";
 
-/** What a role is called, what it can do and what it wants. */
+/** The name, the picture and the skill of each role. */
 export const roleFacts = {
   seer: {
     name: R.string("room_seer"),
@@ -46,5 +46,5 @@ export const goalOf = (role: WolfRole) => R.string(role === "wolf" ? "room_targe
 
 export type PlayerRole = WolfRole | "none";
 
-/** One that nobody knows is none. */
+/** "none" for an unknown role. */
 export const toRole = (sent: unknown): PlayerRole => oneOf(wolfRoles, sent) ?? "none";

@@ -1,7 +1,7 @@
 import { toEntries, toList } from "../../../../base/read";
 import { R } from "./R";
 
-/** Who is out by a vote, by their numbers, or why nobody is, as far as the votes tell. */
+/** The outcome of a vote: who is out, by seat numbers, or why nobody is, as far as the votes tell. */
 export function voteOutcome(votes: unknown, out: readonly number[]): string {
   if (out.length) return R.string("room_num_player_out", out.join(","));
   const rows = toEntries(votes).map(([uid, voters]) => ({ uid, count: toList(voters).length }));

@@ -81,14 +81,14 @@ test("the chat shows votes in the order in which they came; who is not known has
 test.each([
   [{ 7: ["8"], 9: ["7"] }, [3], "3号玩家出局"],
   [{ 7: ["8"], 9: ["7"], "-1": ["9"] }, [], "平票"],
-  [{ 7: ["8", "9"], 9: ["7"] }, [], ""], // who is out may be told later
+  [{ 7: ["8", "9"], 9: ["7"] }, [], ""], // the service may tell later who is out
   [{ "-1": ["7", "8"], 9: [] }, [], "无人投票，无人出局"],
   [undefined, [], ""],
 ])("of a vote with %j, and %j out, what is known is told", (votes, out, text) => {
   expect(voteOutcome(votes, out)).toBe(text);
 });
 
-/** The table as somebody sees it. Each seat is its player's, and on each the service tells the role. */
+/** The game as the user `uid` sees it. Each seat belongs to its player, and the service tells the role on each. */
 function table(uid: number, wo_state: string, seats: object[], { now = 100, life = AbortSignal.abort() } = {}) {
   const socket = { secondsUntil: (end: number) => Math.max(0, end - now), timestamp: now, isIn: true };
   const positions = seats.map((seat, position) =>

@@ -10,12 +10,12 @@ import { loginLife } from "../../../../base/session/loginLife";
 import { sleep } from "../../../../toolkit/timers";
 import { toRole } from "./roles";
 
-/** The same may be wanted anew after something else: each tap is one of its own. */
+/** Each tap gets a new request id, since a player may make the same choice again. */
 const send = <At extends WolfAct>(path: At, form: FormOf<At>) => askWithRetry(path, form);
 
 /**
- * For choices that nobody could make anew, as their dialogs close: without a line they are sent again for some seconds,
- * if the service does each of them once.
+ * Repeats a choice for some seconds while there is no connection, because its dialog has closed. Only if the service handles each
+ * request once.
  */
 async function insist<Answer>(choose: () => Promise<Answer>): Promise<Answer> {
   const login = loginLife();
@@ -29,13 +29,13 @@ async function insist<Answer>(choose: () => Promise<Answer>): Promise<Answer> {
   }
 }
 
-/** Each choice is one of its own: in the next round, and the next game, the same may be chosen again. */
+/** Sends a choice with an id of its own, since the same may be chosen again in the next round or game. */
 function decide<At extends WolfAct>(path: At, form: FormOf<At>) {
   const choice = crypto.randomUUID();
   return insist(() => askWithRetry(path, form, undefined, choice));
 }
 
-/** What players ask of the running game. `cuid`: at whom it is aimed; `count`: the day. Each throws the text to show. */
+/** What players request in the running game. `cuid`: the target, `count`: the day. Each rejects with the text to show. */
 export const wolfApi = {
   setMode: (rid: number, m: number) => askWithRetry("roomwolf/setMode", { rid, m }, { v: 2 }),
   start: (rid: number) => send("roomwolf/start", { rid }),
@@ -50,7 +50,7 @@ export const wolfApi = {
   shoot: (rid: number, cuid: number) => decide("roomwolf/gun", { rid, cuid }),
 };
 
-/** What the seer sees. */
+/** Loads a player's role for the seer. */
 export const loadRole = async (rid: number, cuid: number) =>
   readSeen(toObject(await insist(() => ask("roomwolf/seerRole", { form: { rid, cuid } }))).role);
 

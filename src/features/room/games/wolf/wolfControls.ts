@@ -6,7 +6,7 @@ import { readWolfPlayer } from "./records";
 import type { WolfGame } from "./WolfGame";
 import { wolfApi } from "./wolfApi";
 
-/** What a player may do now, and at last his microphone. Listeners may join before a game. */
+/** The buttons of a player: what he may do now, then his microphone. Listeners may join before a game. */
 export function wolfControls(model: WolfGame, usual: RoomBarButton[]): RoomBarButton[] {
   const { room, game, own, ownSeat, isHost, speaker } = model;
   const { rid, position } = room;

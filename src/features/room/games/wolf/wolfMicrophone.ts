@@ -1,13 +1,15 @@
 import type { WolfPlayer, WolfRecord } from "./records";
 
 interface Microphone {
-  /** Opens it, silences it, or leaves it to the seat. */
+  /** True opens it, false silences it, and undefined leaves it to the seat. */
   mayTalk: boolean | undefined;
   /** Why it cannot be changed now. */
   refusal?: "room_cant_open_while_close_mic" | "room_not_your_turn_to_speak" | "room_cant_close_mic_in_speaking";
 }
 
-/** By day one speaks after the other, at night only the wolves hear each other. The dead say nothing, and at daybreak nobody does. */
+/**
+ * Decides who may speak: by day one player after the other, at night only the wolves. The dead never may, and at daybreak nobody.
+ */
 export function wolfMicrophone(
   { phase, isRunning, isNight, isSpeech }: Pick<WolfRecord, "phase" | "isRunning" | "isNight" | "isSpeech">,
   { role, isDead }: Pick<WolfPlayer, "role" | "isDead">,

@@ -3,13 +3,13 @@ import type { IncomingSong, SongEars } from "../../../../device/songServer";
 import { showError, Toast } from "../../../../kit/dialogs/Toast";
 import { SongServer } from "../../../../link/SongServer";
 
-/** Other devices bring songs to this one until `life` ends. */
+/** Receives songs from other devices until `life` ends. */
 export class Server {
-  /** While they can reach it; empty until that is known. */
+  /** The address for other devices. Empty until it is known, undefined if they cannot reach this one. */
   address: string | undefined = "";
   incoming: IncomingSong | undefined = undefined;
 
-  /** `onUpload` says why a file is not taken. */
+  /** `onUpload` gives why a file is refused. */
   constructor(onUpload: SongEars["onUpload"], life: AbortSignal) {
     makeAutoObservable(this, {}, { autoBind: true });
     SongServer.start({ onUpload, onPart: this.follow, onAddress: this.open }).catch((error) => {

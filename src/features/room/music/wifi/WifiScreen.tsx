@@ -15,7 +15,7 @@ export const open = ({ life }: Entry<object>) => new Server(storeUpload, life);
 
 const copy = (address: string) => writeClipboard(address).then(() => Toast.show(R.string("room_copy_address")), showError);
 
-/** Says where a computer can bring songs to this phone, for as long as it is open. */
+/** Shows the address where a computer can upload songs, as long as the page is open. */
 export const View = observer(function WifiScreen({ model }: { model: Server }) {
   const { address } = model;
   return (

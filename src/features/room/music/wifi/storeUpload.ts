@@ -12,7 +12,7 @@ const types = new Map([
   ["wav", "audio/wav"],
 ]);
 
-/** Keeps a song from another device, or says why not. The same name again replaces it. */
+/** Saves an uploaded song, or gives why not. The same name again replaces it. */
 export async function storeUpload(name: string, file: Blob): Promise<string | undefined> {
   if (!name) return R.string("room_upload_name_not_empty");
   if (!name.includes(".")) return R.string("room_upload_not_sufix");

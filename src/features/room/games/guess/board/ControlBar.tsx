@@ -10,14 +10,14 @@ export type DrawingTool = "pen" | "color";
 
 interface Props {
   sketch: Sketch;
-  /** Whose choices stand open. */
+  /** The tool whose choices are open. */
   open: DrawingTool | undefined;
   onOpen(tool?: DrawingTool): void;
 }
 
 const labels = ["room_pen_1", "room_pen_2", "room_pen_3", "room_pen_4"] as const;
 
-/** Pens, colours, the eraser, and the way back. */
+/** Pens, colours, the eraser and undo. */
 export const ControlBar = observer(function ControlBar({ sketch, open, onOpen }: Props) {
   const { pen } = sketch;
   const erases = pen.op === "erase";

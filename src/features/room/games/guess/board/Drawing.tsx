@@ -3,7 +3,7 @@ import type { Trace } from "../../../../../../wire/trace/Trace";
 import css from "./board.module.css";
 import { useCanvas } from "./useCanvas";
 
-/** What somebody has drawn, or the user himself. */
+/** A finished drawing, or the user's own while he draws. */
 export function Drawing({ trace, isOwn }: { trace: Trace | undefined; isOwn?: boolean }) {
   const { canvas, painter } = useCanvas(isOwn);
   useLayoutEffect(() => painter.current?.paint(trace), [trace]);

@@ -7,7 +7,7 @@ import { useCanvas } from "./useCanvas";
 
 interface Props {
   sketch: Sketch;
-  /** Closes the choices that stand open beside it. */
+  /** Closes the open choices of a tool. */
   onClose: (() => void) | undefined;
 }
 
@@ -19,25 +19,25 @@ interface Finger {
   id: number;
   start: Spot;
   place(spot: Spot): [x: number, y: number];
-  /** False while it may only want to close what stood open: it draws from its first real move on. */
+  /** False while the touch may only close the choices: it draws from its first real move on. */
   draws: boolean;
 }
 
-/** What a finger moves that only taps. */
+/** How far a finger moves in a tap, in pixels. */
 const slop = 6;
 
-/** Where the user draws. His running stroke has a canvas of its own, on which each point appears at once. */
+/** The board where the user draws. His current stroke has its own canvas, on which each point appears at once. */
 export const Pad = observer(function Pad({ sketch, onClose }: Props) {
   const { trace, stroke } = sketch;
   const { canvas, painter } = useCanvas();
   const finger = useRef<Finger>(null);
   useLayoutEffect(() => {
-    if (!stroke) painter.current?.clear(); // it lies on the drawing now
+    if (!stroke) painter.current?.clear(); // the stroke is part of the drawing now
   }, [stroke]);
 
   const show = (first: number) => {
     const { stroke, trace } = sketch;
-    // on its own canvas an eraser has nothing to take away: it paints the paper
+    // an eraser has nothing to erase on this canvas, so it paints in the colour of the paper
     const seen = stroke?.op === "erase" ? { ...stroke, op: "draw" as const, color: 0xffffffff } : stroke;
     if (seen && first < seen.points.length) painter.current?.stroke(seen, trace.size, first);
   };

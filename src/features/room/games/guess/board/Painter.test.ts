@@ -2,7 +2,7 @@ import { expect, test, vi } from "vitest";
 import type { Segment } from "../../../../../../wire/trace/Trace";
 import { Painter } from "./Painter";
 
-/** A canvas that notes each piece of a drawing, and how many there were whenever it was shown. */
+/** A canvas that records the pieces of a drawing, and how many there were each time it was shown. */
 function paper() {
   const pieces: string[][] = [];
   const shown: number[] = [];
@@ -49,7 +49,7 @@ test("a drawing that asks for too much comes over many frames, and is seen once 
   painter.paint({ size, segments: [first, second] });
   expect([pieces.length, shown]).toEqual([3, [3]]);
   painter.paint({ size, segments: [structuredClone(first), structuredClone(second), line(15)] });
-  expect([pieces.length, shown]).toEqual([4, [3, 4]]); // what is there already stays
+  expect([pieces.length, shown]).toEqual([4, [3, 4]]); // the pieces painted before stay
   painter.paint({ size, segments: [long] });
   expect(pieces.length).toBeLessThan(10);
   let count = 0;

@@ -6,13 +6,13 @@ type Point = Segment["points"][number];
 
 function begin(context: CanvasRenderingContext2D, { x, y }: Point) {
   context.moveTo(x, y);
-  context.lineTo(x + 0.01, y); // a line to its own beginning would paint no dot
+  context.lineTo(x + 0.01, y); // a line of no length would paint no dot
 }
 
-/** So many points are painted at once: a long line that crosses itself on purpose would stop the phones of all who see it. */
+/** How many points are painted at once. A long line that crosses itself could freeze the phones of all viewers. */
 const piece = 20;
 
-/** Softly through all points. Each piece tells how much it painted. */
+/** Paints a smooth line through all points. Yields how much each piece has painted. */
 function* curve(context: CanvasRenderingContext2D, segment: Segment) {
   const { points } = segment;
   let pen = { x: 0, y: 0 };
@@ -31,7 +31,7 @@ function* curve(context: CanvasRenderingContext2D, segment: Segment) {
   }
 }
 
-/** Straight from the last point that was painted before. */
+/** Paints straight lines, from the last point that is painted already. */
 function goOn(context: CanvasRenderingContext2D, points: readonly Point[], first: number) {
   const last = points[first - 1];
   context.beginPath();
@@ -45,7 +45,7 @@ function goOn(context: CanvasRenderingContext2D, points: readonly Point[], first
 
 const isSamePoint = (one: Point, other?: Point) => one.x === other?.x && one.y === other.y && one.start === other.start;
 
-/** Another phone sends all strokes again with each new one. */
+/** Compares the points, because another phone sends all strokes again with each new one. */
 const isSame = (one: Segment, other?: Segment) =>
   one === other ||
   (one.op === other?.op &&
@@ -54,44 +54,44 @@ const isSame = (one: Segment, other?: Segment) =>
     one.points.length === other.points.length &&
     one.points.every((point, index) => isSamePoint(point, other.points[index])));
 
-/** What is painted in one frame: a hand's drawing at once, and no phone stops for more. */
+/** How much is painted in one frame: a usual drawing at once, but never so much that a phone freezes. */
 const most = { boards: 2, pieces: 30 };
 
-/** Paints drawings on a canvas, stretched from the board that they come from. */
+/** Paints drawings on a canvas, scaled from the size of their own board. */
 export class Painter {
   readonly #context: CanvasRenderingContext2D | null;
-  /** Drawings are painted beside the canvas, and seen once they are whole. */
+  /** Drawings are painted beside the canvas, and shown once they are complete. */
   readonly #sheet: CanvasRenderingContext2D | null;
   #drawing: Trace = {};
-  /** Its strokes that are on the sheet. The last one may still be under way. */
+  /** The strokes of the drawing that are on the sheet. The last one may be unfinished. */
   #begun: Segment[] = [];
   #pieces: Iterator<number> | undefined;
   #frame = 0;
 
-  /** `isOwn`: the user has drawn it on this phone. He sees it at once, whatever it is. */
+  /** `isOwn`: drawn by the user on this phone, and therefore shown at once, however large it is. */
   constructor(
     readonly canvas: HTMLCanvasElement,
     readonly isOwn = false,
   ) {
     const sheet = canvas.cloneNode() as HTMLCanvasElement;
     [this.#context, this.#sheet] = [canvas.getContext("2d"), sheet.getContext("2d")];
-    // browsers lose what canvases show, on a busy phone or in its sleep
+    // browsers may lose the content of a canvas, on a busy phone or during its sleep
     for (const one of [canvas, sheet]) one.oncontextrestored = () => this.repaint();
   }
 
-  /** As sharp as the screen. */
+  /** Sizes the canvas in pixels of the screen. */
   fit(width: number, height: number) {
     Object.assign(this.canvas, { width: Math.round(width * devicePixelRatio), height: Math.round(height * devicePixelRatio) });
     this.repaint();
   }
 
-  /** The canvas is empty: what it had shown stands there again. */
+  /** Paints the whole drawing again, on an empty canvas. */
   repaint() {
     this.#begin();
     this.#goOn();
   }
 
-  /** Strokes that are there already are not painted again. */
+  /** Paints a drawing, but not again the strokes that are there already. */
   paint(trace: Trace = {}) {
     this.#drawing = trace;
     if (!this.#begun.every((segment, index) => isSame(segment, trace.segments?.[index]))) this.#begin();
@@ -104,7 +104,7 @@ export class Painter {
     this.#context?.clearRect(0, 0, width, height);
   }
 
-  /** What came to a stroke since its first points. */
+  /** Paints the points of a stroke from index `first` on. */
   stroke(segment: Segment, size: Trace["size"], first: number) {
     if (!this.#context) return;
     this.#take(this.#context, segment, size);
@@ -115,7 +115,7 @@ export class Painter {
     this.#begun = [];
     this.#pieces = undefined;
     const { width, height } = this.canvas;
-    if (this.#sheet) Object.assign(this.#sheet.canvas, { width, height }); // which empties it
+    if (this.#sheet) Object.assign(this.#sheet.canvas, { width, height }); // this empties it
   }
 
   #goOn = () => {
@@ -130,7 +130,7 @@ export class Painter {
     this.#frame = requestAnimationFrame(this.#goOn);
   };
 
-  /** A newer drawing may take over while it runs, if it has the same strokes so far. */
+  /** Paints the remaining strokes. A newer drawing may replace the current one meanwhile, if it begins with the same strokes. */
   *#paintRest() {
     const next = () => this.#drawing.segments?.[this.#begun.length];
     for (let segment = next(); segment && this.#sheet; segment = next()) {
@@ -143,13 +143,13 @@ export class Painter {
   #show() {
     this.#pieces = undefined;
     const { width, height } = this.canvas;
-    if (!this.#context || !this.#sheet || !width || !height) return; // it is repainted once it has its place
+    if (!this.#context || !this.#sheet || !width || !height) return; // painted again once it has a size
     this.#context.resetTransform();
     this.#context.globalCompositeOperation = "copy";
     this.#context.drawImage(this.#sheet.canvas, 0, 0);
   }
 
-  /** Without a size it is as large as on the screen. */
+  /** The size of a drawing's board, by default that on the screen. */
   #boardOf = (
     { width, height } = { width: this.canvas.width / devicePixelRatio, height: this.canvas.height / devicePixelRatio },
   ) => ({
@@ -157,7 +157,7 @@ export class Painter {
     height: height || 1,
   });
 
-  /** Takes the pen of a stroke. */
+  /** Prepares the context for a stroke: its pen, and the scale of its board. */
   #take(context: CanvasRenderingContext2D, segment: Segment, size: Trace["size"]) {
     const { op, color } = segment;
     const { width, height } = this.#boardOf(size);

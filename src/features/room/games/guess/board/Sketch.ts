@@ -2,12 +2,12 @@ import { makeAutoObservable, observableRef } from "mobx";
 import type { Point, Segment, Trace } from "../../../../../../wire/trace/Trace";
 import { firstPen, type Pen } from "./pens";
 
-/** What the user draws. Each stroke that he ends or takes back is told, with the whole drawing. */
+/** The user's own drawing. `onDraw` gets the whole of it after each finished or undone stroke. */
 export class Sketch {
   pen = firstPen;
-  /** The ended strokes, on a board of this size. */
+  /** The finished strokes, and the size of their board. */
   trace: Trace = {};
-  /** The one under his finger. It grows unobserved: its board draws each point at once. */
+  /** The stroke under the user's finger. Its points are not observed, as the board draws each one at once. */
   stroke: Segment | undefined = undefined;
   #isOutside = false;
 
@@ -19,7 +19,7 @@ export class Sketch {
     this.pen = { ...this.pen, ...pen };
   }
 
-  /** Its board keeps the size that it had at the first stroke, whatever becomes of its place on the screen. */
+  /** Keeps the board's size from the first stroke on, whatever its size on the screen becomes. */
   fit(width: number, height: number) {
     const { size, segments = [] } = this.trace;
     if (!size || !segments.length) this.trace = { size: { width, height }, segments };
@@ -31,7 +31,7 @@ export class Sketch {
     this.stroke = { ...this.pen, points: [{ start: true, x, y }] };
   }
 
-  /** Beside the board nothing is drawn; back on it a new line begins. */
+  /** Adds a point. Outside the board nothing is drawn, and back on it a new line begins. */
   move(x: number, y: number): Point | undefined {
     const { width = 0, height = 0 } = this.trace.size ?? {};
     const last = this.stroke?.points.at(-1);
@@ -44,7 +44,7 @@ export class Sketch {
     return point;
   }
 
-  /** `isHeld`: the system took the touch away. The stroke stays, and travels with the next one. */
+  /** `isHeld`: the system took the touch away. The stroke stays, and is sent with the next one. */
   end(isHeld = false) {
     if (!this.stroke) return;
     this.#keep([...(this.trace.segments ?? []), this.stroke]);
@@ -59,7 +59,7 @@ export class Sketch {
     this.onDraw(this.trace);
   }
 
-  /** An empty board, or what its drawer had drawn before he lost it. */
+  /** Starts with an empty board, or with the drawer's earlier strokes when he comes back. */
   reset(trace: Trace = {}) {
     this.trace = trace;
     this.stroke = undefined;

@@ -1,6 +1,6 @@
 import type { Segment } from "../../../../../../wire/trace/Trace";
 
-/** What the next stroke is drawn with. */
+/** The settings for the next stroke. */
 export type Pen = Pick<Segment, "op" | "strokeWidth" | "color">;
 
 export const penWidths = [4, 8, 12, 18] as const;
@@ -12,7 +12,7 @@ export const penColors = [
 
 export const firstPen: Pen = { op: "draw", strokeWidth: penWidths[0], color: penColors[0] };
 
-/** As styles write it. */
+/** The colour in CSS notation. */
 export const toCss = (color: number) => {
   const hex = color.toString(16).padStart(8, "0");
   return `#${hex.slice(2)}${hex.slice(0, 2)}`;

@@ -1,7 +1,7 @@
 import { useLayoutEffect, useRef } from "react";
 import { Painter } from "./Painter";
 
-/** A canvas that fills its place, with its painter as soon as it is there. */
+/** A canvas that fills its parent, and its painter once it is mounted. */
 export function useCanvas(isOwn = false) {
   const canvas = useRef<HTMLCanvasElement>(null);
   const painter = useRef<Painter>(null);

@@ -4,7 +4,7 @@ import type { GuessGame } from "../GuessGame";
 import { PlayerSeat } from "./PlayerSeat";
 import css from "./players.module.css";
 
-/** All seats in one row. The lantern light lies under who draws. */
+/** All seats in one row, with a light below the drawer. */
 export const GuessPlayerList = observer(function GuessPlayerList({ model }: { model: GuessGame }) {
   const { phase, current } = model.game;
   const isTurn = phase === "choose" || phase === "drawing";

@@ -16,7 +16,7 @@ interface Props {
   seat: RoomPosition;
 }
 
-/** Who has left his seat while the game runs is still drawn there. */
+/** A seat and its player, also when he has left it during the game. */
 export const PlayerSeat = observer(function Player({ model, seat }: Props) {
   const { room, game } = model;
   const player = readGuessPlayer(seat);
@@ -46,7 +46,7 @@ export const PlayerSeat = observer(function Player({ model, seat }: Props) {
   );
 });
 
-/** His points, and the time that he still has. */
+/** The player's points, and the time that he has left. */
 const Over = observer(function Over({ model, seat }: Props) {
   const { room, isRunning } = model;
   const { plays, score } = readGuessPlayer(seat);

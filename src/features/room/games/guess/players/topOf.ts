@@ -6,7 +6,7 @@ export interface Top {
   look: "turn" | "right" | "wrong";
 }
 
-/** What stands over a player: what he does, or what he has just guessed. */
+/** The text over a player: what he is doing, or what he has just guessed. */
 export function topOf(
   phase: GuessRecord["phase"],
   { role, guess, isRight }: Pick<GuessPlayer, "role" | "guess" | "isRight">,

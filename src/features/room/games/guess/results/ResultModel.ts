@@ -12,14 +12,14 @@ import { isLikeMessage } from "./isLikeMessage";
 export interface Result {
   game: Pick<GuessGame, "room" | "likes">;
   answer: string;
-  /** Of who has drawn. */
+  /** The drawer's. */
   name: string;
   icon: string;
   trace: Trace | undefined;
   canThumbsUp: boolean;
 }
 
-/** A turn's word and drawing. It stays as long as somebody likes it, and a while more. */
+/** The word and the drawing of a turn. Each like keeps the dialog open for longer. */
 export class ResultModel {
   #turn = new AbortController();
 
@@ -33,12 +33,12 @@ export class ResultModel {
   get result() {
     return this.entry.args;
   }
-  /** With those that came before its user did. */
+  /** Includes likes that came before this dialog opened. */
   get likeNum() {
     return this.result.game.likes;
   }
 
-  /** Each tap counts. */
+  /** Sends a like. Each tap counts. */
   like() {
     guessApi.thumbsUp(this.result.game.room.rid).catch(showError);
   }

@@ -12,13 +12,13 @@ interface Props {
   onRefresh(): Promise<unknown>;
 }
 
-/** What the user may draw. He may ask for other words once. */
+/** The words that the user may draw. He may ask for other ones once. */
 export const SelectingWord = observer(function SelectingWord({ words, onSelect, onRefresh }: Props) {
   const [canRefresh, setCanRefresh] = useState(true);
   const tap = useAsyncAction();
   const refresh = () =>
     tap.run(async () => {
-      await onRefresh(); // where the answer got lost, the words that stand here count no more
+      await onRefresh(); // if the response was lost, the words shown here are no longer valid
       setCanRefresh(false);
     });
   if (!words.length) return null;

@@ -12,7 +12,7 @@ import { SelectingWord } from "./SelectingWord";
 import css from "./Stage.module.css";
 import { WaitingWord } from "./WaitingWord";
 
-/** The board with what stands below it. Between games a banner takes its place. */
+/** The board and what stands below it. Between games a banner replaces them. */
 export const Stage = observer(function Stage({ model }: { model: GuessGame }) {
   const { isRunning, draws, sketch, tool, trace } = model;
   const place = { className: css.stage, style: { "--screen": `${viewport.height}px` } as CSSProperties };

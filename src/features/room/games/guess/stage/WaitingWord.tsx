@@ -4,7 +4,7 @@ import type { RoomPosition } from "../../../session/records";
 import { R } from "../R";
 import css from "./Stage.module.css";
 
-/** Who chooses a word now. */
+/** Shows who is choosing a word. */
 export const WaitingWord = observer(function WaitingWord({ position: { icon, name } }: { position: RoomPosition }) {
   return (
     <section className={css.waiting}>

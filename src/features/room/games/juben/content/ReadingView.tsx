@@ -41,7 +41,7 @@ export const ReadingView = observer(function ReadingView({ game, kind, model }: 
   );
 });
 
-/** Begins where its reader stopped. */
+/** A text that opens where its reader stopped. */
 function Text({ text, leftOff }: { text: string; leftOff: ReadingProgress }) {
   const box = useRef<HTMLDivElement>(null);
   useLayoutEffect(() => {

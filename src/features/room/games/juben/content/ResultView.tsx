@@ -13,7 +13,7 @@ import { VoteQuestion } from "./VoteQuestion";
 
 type Option = JubenVoteOutcome["questions"][number]["options"][number];
 
-/** How everybody voted, and what was right. */
+/** How all players voted, and what was right. */
 export const ResultView = ({ game, outcome }: { game: JubenGame; outcome: Query<JubenVoteOutcome> }) => (
   <QueryView of={outcome}>
     {(shown) => (
@@ -37,7 +37,7 @@ export const ResultView = ({ game, outcome }: { game: JubenGame; outcome: Query<
   </QueryView>
 );
 
-/** The user's own vote has a sign of its own. */
+/** The voters of an option. The user's own vote has its own icon. */
 const Votes = observer(function Votes({ game, option: { voters } }: { game: JubenGame; option: Option }) {
   const roleOf = (id: number) => game.script?.roles.findLast((role) => role.id === id);
   return (

@@ -1,7 +1,7 @@
 import type { ReactNode } from "react";
 import css from "./VoteQuestion.module.css";
 
-/** A question of the vote, with its options two by two: each is an `li`. */
+/** A question of the vote. `children`: its options, each an `li`, in two columns. */
 export const VoteQuestion = ({ text, children }: { text: string; children: ReactNode }) => (
   <section className={css.question}>
     <h3>{text}</h3>

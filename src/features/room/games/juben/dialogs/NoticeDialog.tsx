@@ -21,7 +21,7 @@ interface Player {
   count?: number;
 }
 
-/** Who knows the script already, and who may not stay to its end. */
+/** Lists who knows the script already, and who has left such games before their end. */
 export const View = observer(function NoticeDialog({ model: { notice } }: { model: ReturnType<typeof open> }) {
   const { answer } = notice;
   const { history, out } = notice.value ?? { history: [], out: [] };

@@ -7,7 +7,6 @@ import { outcomeText } from "../outcomeText";
 import { R } from "../R";
 import css from "./ResultDialog.module.css";
 
-/** It says its one thing, and goes. */
 export function open(entry: Entry<JubenVoteOutcome>) {
   entry.ground = "none";
   runAfter(1000, entry.life, () => entry.close());

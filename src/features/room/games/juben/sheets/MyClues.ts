@@ -4,9 +4,9 @@ import { jubenApi, loadMyClues, loadScene, type Scene, type SearchTurn } from ".
 
 export type FoundClue = Awaited<ReturnType<typeof loadMyClues>>[number];
 
-/** The user's clues by the places where they lay, beside those that all may see and those that he put aside. */
+/** The user's clues by the places where he found them, the public ones, and those that he put aside. */
 export class MyClues {
-  /** Places stand there with the clues of one of them: the mark moves when its clues are here. */
+  /** The places, and the clues of the selected one. Another place is selected once its clues are loaded. */
   readonly shown: Query<{ scenes: Scene["scenes"]; sid: number; clues: FoundClue[] }>;
   #scenes: Scene["scenes"] | undefined;
   #sid: number | undefined;

@@ -6,7 +6,7 @@ import type { Entry } from "../../../../../toolkit/PageStack";
 import { keepNote, listNotes } from "../notes";
 import { R } from "../R";
 
-/** What the user wrote down for himself in this room's script. */
+/** The user's own notes for this room's script. */
 export class NotesModel {
   notes: string[] | undefined = undefined;
   text = "";
@@ -27,7 +27,7 @@ export class NotesModel {
         await keepNote(notebook, text);
       } catch (error) {
         console.warn("A note is not kept", error);
-        return Toast.show(R.string("juben_not_kept")); // the text stays, for another try
+        return Toast.show(R.string("juben_not_kept")); // the text stays, to try again
       }
       runInAction(() => {
         this.notes = [text, ...(this.notes ?? [])];

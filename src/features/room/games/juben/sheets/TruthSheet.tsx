@@ -19,7 +19,7 @@ export function open(entry: Entry<{ jid: number }>) {
   entry.ground = "night";
   return {
     truth: new Query(entry.life, (signal) => loadTruth(jid, signal)),
-    /** A star counts two points. */
+    /** Each star counts two points. */
     rate: (stars: number) => jubenApi.grade(jid, stars * 2),
     close: () => entry.leave(),
   };
@@ -50,7 +50,7 @@ export const View = observer(function TruthSheet({ model: { truth, rate, close }
   );
 });
 
-/** Whoever has rated the script cannot do so again. */
+/** The user's rating of the script. It can be given only once. */
 function Rating({ score, send }: { score: number; send(stars: number): Promise<unknown> }) {
   const isRated = score >= 1 && score <= 10;
   const [stars, setStars] = useState(0);

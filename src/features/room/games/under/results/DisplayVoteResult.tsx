@@ -42,7 +42,7 @@ const roleNames = {
   under_loser: "room_under",
 } as const;
 
-/** Who has to go, and what he was. */
+/** The player who is out, and his role. */
 const Out = ({ player }: { player: ResultPlayer }) => {
   const role = roleNames[player.role];
   return (

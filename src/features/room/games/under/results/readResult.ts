@@ -3,7 +3,7 @@ import { oneOf, toEntries, toInt, toList, toText } from "../../../../../base/rea
 import type { RoomPosition } from "../../../session/records";
 import { readUnderPlayer as readSeat } from "../records";
 
-/** A player as he was when the result came: the seats go on changing behind it. */
+/** Copies a player as he is when the result arrives, because his seat goes on changing. */
 function readPlayer(seat: RoomPosition) {
   const { position, icon } = seat;
   const { uid, role } = readSeat(seat);
@@ -13,7 +13,7 @@ export type ResultPlayer = ReturnType<typeof readPlayer>;
 
 type Told = Record<string, unknown>;
 
-/** What the players voted, and who is out by it. Nothing for a round in which nobody voted. */
+/** Reads what the players voted, and who is out. Undefined for a round in which nobody voted. */
 export function readVote({ type, votes, data }: Told, seats: readonly RoomPosition[]) {
   const players = new Map(seats.map((seat) => [seat.position, readPlayer(seat)]));
   const find = (position: unknown) => players.get(toInt(position, -1)) ?? [];
@@ -27,7 +27,7 @@ export function readVote({ type, votes, data }: Told, seats: readonly RoomPositi
 }
 export type VoteResult = NonNullable<ReturnType<typeof readVote>>;
 
-/** The side that won comes first. */
+/** Reads the result of a game, with the winning side first. */
 export function readGameResult({ success, populace, under }: Told, seats: readonly RoomPosition[]) {
   const players = seats.map(readPlayer).filter(({ takesPart }) => takesPart);
   const side = (name: UnderSide, word: unknown) => ({ name, word: toText(word) });

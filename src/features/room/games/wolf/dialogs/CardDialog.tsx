@@ -12,7 +12,7 @@ export interface Card extends CountdownArgs {
   title: string;
   headline: string;
   role: PlayerRole;
-  /** The user's own says what he can do. Another one's says on which side he is. */
+  /** The user's own card shows what he can do, another player's only his side. */
   isOwn: boolean;
 }
 

@@ -7,17 +7,17 @@ import { type CountdownArgs, startDialogCountdown } from "./startDialogCountdown
 
 export interface Choice extends CountdownArgs {
   title: string;
-  /** Stands on the face that is chosen. */
+  /** The stamp on the chosen player. */
   stamp: string;
   note?: string;
   users: PlayerSnapshot[];
-  /** `isLate`: nobody has confirmed it. */
+  /** `isLate`: the time ran out before the user has confirmed. */
   send(uid: number, isLate?: boolean): Promise<unknown>;
-  /** The dialog stays until the answer has come. When its time is over it still sends the choice. */
+  /** Keeps the dialog open until the response arrives. The choice is also sent when the time runs out. */
   waits?: boolean;
 }
 
-/** One player for whatever somebody may do in his role, or in a vote. */
+/** The choice of one player, for what a role may do or for a vote. */
 export class ChoiceModel {
   chosen: PlayerSnapshot | undefined = undefined;
   readonly whole: number;
@@ -27,7 +27,7 @@ export class ChoiceModel {
   constructor(entry: Entry<Choice>) {
     this.#entry = entry;
     this.confirm = new AsyncAction(async () => {
-      if (entry.ended) return; // a tap on its way out
+      if (entry.ended) return; // a tap while it closes
       const { waits, send } = this.args;
       const { chosen } = this;
       if (!waits) entry.close();
@@ -54,7 +54,7 @@ export class ChoiceModel {
   }
 
   #runOut() {
-    if (this.confirm.busy) return; // it closes with its answer
+    if (this.confirm.busy) return; // it closes with the response
     const { waits, send } = this.args;
     const { chosen } = this;
     this.#entry.close();

@@ -4,11 +4,11 @@ import { R } from "../R";
 interface Props {
   sure(): unknown;
   busy?: boolean;
-  /** Where there is something to give up. */
+  /** Only where there is something to give up. */
   giveUp?: (() => unknown) | undefined;
 }
 
-/** What stands at the foot of nearly all dialogs. */
+/** The buttons below nearly all dialogs. */
 export const DialogButtons = ({ sure, busy = false, giveUp }: Props) => (
   <>
     {giveUp && (

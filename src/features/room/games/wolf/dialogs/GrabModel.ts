@@ -17,13 +17,13 @@ export interface RoleOffer {
 export interface RoleBidArgs extends CountdownArgs {
   offers: RoleOffer[];
   rid: number;
-  /** The game's number. */
+  /** The game's id. */
   aid: Serial;
-  /** The room's: the bid goes on when the dialog is gone. */
+  /** The room's, because the payment goes on after the dialog has closed. */
   life: AbortSignal;
 }
 
-/** The card that leaves it to chance. */
+/** The card for a random role. */
 const random: RoleOffer = { role: "none", price: 0 };
 
 export class GrabModel {
@@ -47,7 +47,7 @@ export class GrabModel {
     this.chosen = offer;
   }
 
-  /** What is wanted when the time is over counts as well. Only who gets the role pays for it. */
+  /** Bids for the chosen role, also when the time runs out. Only the player who gets the role pays for it. */
   confirm() {
     const { chosen } = this;
     const { rid, aid, life } = this.args;
@@ -56,7 +56,7 @@ export class GrabModel {
     if (!chosen) return Toast.show(R.string("room_wolf_server_random_identity"));
     const { role, price } = chosen;
     if (role === "none") return;
-    const about = requestName`wolf-role ${aid} ${role}`; // a bid whose answer got lost is none for the next game
+    const about = requestName`wolf-role ${aid} ${role}`; // a bid whose response was lost does not count for the next game
     getManager("pay").pay({ way: "available", type: "wolf-role", money: price * 100, params: { rid, role }, about }, life);
   }
 }

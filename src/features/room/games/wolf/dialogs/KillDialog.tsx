@@ -51,7 +51,7 @@ export const View = observer(function KillDialog({ model }: { model: KillModel }
   );
 });
 
-/** The marks come with what the service tells, never with the tap alone. */
+/** A player whom the wolves may choose. His marks come from the service, never from the tap alone. */
 const Prey = observer(function Prey({ model, user }: { model: KillModel; user: PlayerSnapshot }) {
   const { uid, position, name } = user;
   const hunters = model.huntersOf(uid).map((wolf) => wolf + 1);

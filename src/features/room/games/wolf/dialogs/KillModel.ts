@@ -18,9 +18,9 @@ export interface KillDialogArgs extends CountdownArgs {
   count: number;
 }
 
-/** Each tap counts at once, and the other wolves see it. A second one takes it back. */
+/** The wolves' choice. Each tap is sent at once and shown to the other wolves, and a second one takes it back. */
 export class KillModel {
-  /** As this user has tapped, until the service says it too. */
+  /** What this user has tapped, until the service confirms it. */
   chosen: number | undefined;
   readonly whole: number;
   readonly #entry: Entry<KillDialogArgs>;
@@ -36,17 +36,17 @@ export class KillModel {
   get args() {
     return this.#entry.args;
   }
-  /** Whom the service knows as this user's choice. */
+  /** This user's choice as the service knows it. */
   get #told() {
     return this.args.game.kills.find(({ uid }) => uid === Session.uid)?.target;
   }
 
-  /** The seats of those who want him. */
+  /** The seats of the wolves who want this player. */
   huntersOf(uid: number) {
     return this.args.game.kills.filter(({ target }) => target === uid).map(({ wolf }) => wolf);
   }
 
-  /** One after the other, so that the last tap is what counts. */
+  /** Sends taps one after the other, so that the last one counts. */
   tap(uid: number) {
     const { room, count } = this.args;
     const chosen = this.chosen === uid ? undefined : uid;
@@ -54,7 +54,7 @@ export class KillModel {
     const send = () => wolfApi.kill(room.rid, uid, chosen !== undefined, count);
     const undo = (error: unknown) => {
       if (this.chosen === chosen) runInAction(() => (this.chosen = this.#told));
-      if (this.#told !== chosen) showError(error); // else only its answer got lost
+      if (this.#told !== chosen) showError(error); // else only the response was lost
     };
     this.#turn = showWaiting(() => this.#turn.then(send).catch(undo));
   }

@@ -22,7 +22,7 @@ export function open(entry: Entry<{ moment: Moment } & CountdownArgs>) {
   return { ...moments[entry.args.moment], close };
 }
 
-/** What everybody sees for a moment. A tap anywhere closes it. */
+/** A picture that all players see for a moment. A tap anywhere closes it. */
 export const View = observer(function MomentDialog({ model: { picture, sky, text, close } }: { model: ReturnType<typeof open> }) {
   return (
     <button type="button" className={css.card} style={{ backgroundImage: `url("${R.imagePath(sky)}")` }} onClick={close}>

@@ -15,16 +15,16 @@ export interface NewsDialogArgs extends CountdownArgs {
   people: PlayerSnapshot[];
   lines: string[];
   note?: string;
-  /** They stand against each other. */
+  /** Shows the two players against each other. */
   isDuel?: boolean;
-  /** Makes it a question, which closes once the yes has its answer. */
+  /** Makes it a question. After a yes the dialog closes with the response. */
   confirm?(): Promise<unknown>;
 }
 
 export function open(entry: Entry<NewsDialogArgs>) {
   const { args } = entry;
   const confirm = new AsyncAction(async () => {
-    if (entry.ended) return; // a tap on its way out
+    if (entry.ended) return; // a tap while it closes
     try {
       await args.confirm?.();
     } finally {

@@ -15,7 +15,7 @@ export interface GameOverArgs {
   goodWin: boolean;
 }
 
-/** It stays until it was read. */
+/** Stays open until the user closes it with its button. */
 export function open(entry: Entry<GameOverArgs>) {
   entry.ground = "night";
   entry.dismissible = false;

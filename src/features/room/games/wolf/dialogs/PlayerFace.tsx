@@ -10,16 +10,16 @@ interface Props {
   person: PlayerSnapshot;
   size?: number;
   isChosen?: boolean;
-  /** What was decided about him, across his face. */
+  /** What was decided about the player, across his picture. */
   stamp?: string | undefined;
   isDim?: boolean;
-  /** His role beside his face, and in place of his name. */
+  /** Shows his role beside the picture, and in place of his name. */
   showsRole?: boolean;
-  /** On his picture. */
+  /** Drawn on the picture. */
   children?: ReactNode;
 }
 
-/** A player with the number by which the others speak of him. */
+/** A player with the number of his seat. */
 export const PlayerFace = ({ person, size = 72, isChosen, stamp, isDim, showsRole, children }: Props) => {
   const role = showsRole && person.role !== "none" ? roleFacts[person.role] : undefined;
   return (
@@ -41,5 +41,5 @@ export const PlayerFace = ({ person, size = 72, isChosen, stamp, isDim, showsRol
 
 export const Stamp = ({ children }: { children: string }) => <span className={css.stamp}>{children}</span>;
 
-/** Four in a row, as on their seats. */
+/** Four players in a row, like the seats. */
 export const PlayerGrid = ({ children }: { children: ReactNode }) => <div className={css.people}>{children}</div>;

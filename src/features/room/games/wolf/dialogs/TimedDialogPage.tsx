@@ -8,14 +8,14 @@ import css from "./TimedDialogPage.module.css";
 interface Props {
   title: string;
   time: CountdownArgs;
-  /** The seconds that there were. */
+  /** The whole time, in seconds. */
   whole: number;
   children: ReactNode;
-  /** Its buttons. */
+  /** The buttons. */
   foot: ReactNode;
 }
 
-/** The page of all that the game asks and tells: the village above, people in the middle, what can be done below. */
+/** The page of the game's timed dialogs: the village above, the content in the middle, the buttons below. */
 export const TimedDialogPage = ({ title, time, whole, children, foot }: Props) => (
   <WolfDialogPage
     sky={time.isDay ? "wolf/village_day.png" : "wolf/village_night.png"}
@@ -48,7 +48,7 @@ export const WolfDialogPage = ({ sky, above, children, foot }: SceneProps) => (
 
 export const Note = ({ children }: { children: string }) => <p className={css.note}>{children}</p>;
 
-/** A shade slides over it while the time runs out. */
+/** The seconds left, on a moon that darkens while they run out. */
 const Moon = observer(function Moon({ of: { socket, end }, whole }: { of: CountdownArgs; whole: number }) {
   const left = socket.secondsUntil(end);
   return (

@@ -11,7 +11,7 @@ import css from "./VotesDialog.module.css";
 
 export interface VotesDialogArgs extends CountdownArgs {
   rows: VoteRow[];
-  /** What came of it. */
+  /** What the vote has led to. */
   outcome: string;
 }
 

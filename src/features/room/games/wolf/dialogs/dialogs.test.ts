@@ -26,7 +26,7 @@ const person = (position: number): PlayerSnapshot => ({
 });
 const users = [1, 2, 3].map(person);
 
-/** A dialog that ends in ten seconds. */
+/** Creates a dialog that ends in ten seconds. */
 function entry<Args extends object>(args: Args) {
   const now = observable.box(0);
   const socket = { secondsUntil: (end: number) => Math.max(0, end - now.get()) };
@@ -59,7 +59,7 @@ test.each([
   const sent: number[] = [];
   const send = async (uid: number, isLate = false) => {
     expect(dialog.ended).toBe(!waits || deed === "waits too long");
-    expect(isLate).toBe(deed === "waits too long"); // a seer then learns nothing
+    expect(isLate).toBe(deed === "waits too long"); // a seer learns nothing from a late choice
     sent.push(uid);
   };
   const { dialog, pass } = entry({ title: "", stamp: "", users, send, waits });
@@ -100,7 +100,7 @@ test("a wolf's taps go out one by one; what is refused is taken back, and marks 
   expect(model.huntersOf(2)).toEqual([]);
   kill.mockImplementationOnce(async () => {
     hunt({ wolf: 0, uid: Session.uid, target: 3 });
-    throw new Error("网络错误"); // it counts, and only the answer got lost
+    throw new Error("网络错误"); // counted, and only the response was lost
   });
   model.tap(3);
   await settled();

@@ -2,15 +2,15 @@ import { when } from "mobx";
 import type { Entry } from "../../../../../toolkit/PageStack";
 import type { ChatRoomData } from "../../../session/ChatRoomData";
 
-/** What every dialog with a countdown is given. `end` in the service's seconds. */
+/** What each dialog with a countdown needs. `end`: in seconds of the service's clock. */
 export interface CountdownArgs {
   end: number;
   socket: Pick<ChatRoomData["socket"], "secondsUntil">;
-  /** The village is awake. */
+  /** Whether it is day in the game. */
   isDay?: boolean;
 }
 
-/** Runs once, a second after 0 was shown. Only a dialog that may be left answers to the back key. */
+/** Calls `complete` once, a second after the countdown has shown 0. The back key works only with `mayLeave`. */
 export function startDialogCountdown(entry: Entry<CountdownArgs>, complete: () => unknown, mayLeave = false) {
   const { socket, end } = entry.args;
   entry.ground = "night";

@@ -6,14 +6,14 @@ import type { NewsDialogArgs as Notice } from "../dialogs/NewsDialog";
 import type { CountdownArgs } from "../dialogs/startDialogCountdown";
 import type { WolfGame } from "../WolfGame";
 
-/** What a phase does with what the service tells of it: its `data`, and the whole for what stands beside. */
+/** Handles a phase's event. `told`: the whole event, as some of its fields stand beside `data`. */
 export type PhaseHandler = (data: Record<string, unknown>, told: Record<string, unknown>) => void;
 
 type Opened = ReturnType<typeof stack.open>;
 
-/** Opens the game's dialogs, each in its moment and for its time. */
+/** Opens the game's dialogs, each in its phase and for its time. */
 export class PhaseDialogs {
-  /** `open(name, end, dialog)`: for moments that have their own time, or none. */
+  /** Opens a dialog that has its own time or none: `open(name, end, dialog)`. */
   readonly open: ReturnType<typeof createDialogSlot>;
 
   constructor(
@@ -29,8 +29,8 @@ export class PhaseDialogs {
   }
 
   /**
-   * For as long as the phase lasts, or for some `seconds` when its time is over already.
-   * When that runs out a dialog closes by itself, since some then still send a choice.
+   * Opens a dialog until the phase ends, or for `seconds` if its time is over already. Then the dialog closes by itself, since
+   * some still send a choice.
    */
   show(name: string, seconds: number, dialog: (time: CountdownArgs) => Opened) {
     const { config, socket } = this.model.room;

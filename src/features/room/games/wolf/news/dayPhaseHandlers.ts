@@ -13,13 +13,13 @@ import { voteOutcome } from "../voteOutcome";
 import { wolfApi } from "../wolfApi";
 import type { PhaseDialogs, PhaseHandler } from "./PhaseDialogs";
 
-/** From the first light to the game's end. */
+/** Handles the phases from daybreak to the end of the game. */
 export function dayPhaseHandlers(teller: PhaseDialogs): Partial<Record<WolfPhase, PhaseHandler>> {
   const { model, life } = teller;
   const { room } = model;
   const { rid, socket } = room;
 
-  /** The dead hunter's, whatever else goes on meanwhile. */
+  /** The dead hunter's shot. It has a slot of its own, because other dialogs go on meanwhile. */
   const showShot = createDialogSlot(model, life);
   const offerShot = (list: unknown, latest = Number.POSITIVE_INFINITY) => {
     const users = toPlayerSnapshots(model, list);
@@ -36,11 +36,11 @@ export function dayPhaseHandlers(teller: PhaseDialogs): Partial<Record<WolfPhase
     showShot(`shot ${game.count}`, 0, () => stack.open("/wolf/choice", { ...choice, ...time }));
   };
 
-  /** The seats tell it, in the same moment. */
+  /** Whether a player is out. The seats tell it at the same moment. */
   const isOut = ({ uid }: PlayerSnapshot) =>
     room.positions.map(readWolfPlayer).some(({ origin, isDead }) => isDead && origin === uid);
 
-  /** Whose turn it is, hears it once. What still stands there goes. */
+  /** The turn that was announced last, because each speaker is told only once. */
   let turn = "";
   const giveWord =
     (text: "room_last_words" | "room_your_turn"): PhaseHandler =>
@@ -71,7 +71,7 @@ export function dayPhaseHandlers(teller: PhaseDialogs): Partial<Record<WolfPhase
         return dialog;
       });
     },
-    daytimeGun: ({ gunList }) => offerShot(gunList, room.config?.counter), // only who comes back is told
+    daytimeGun: ({ gunList }) => offerShot(gunList, room.config?.counter), // sent only to players who come back
     daytimeLastWords: giveWord("room_last_words"),
     daytimeDesc: giveWord("room_your_turn"),
     daytimeWolfExplode({ userInfo }) {

@@ -11,20 +11,20 @@ import type { PhaseDialogs, PhaseHandler } from "./PhaseDialogs";
 
 declare module "../../../../../base/events" {
   interface EventMap {
-    /** Whom the wolves want now, as the service tells it. */
+    /** Whom the wolves want to kill now, as the service tells it. */
     "room.game.wolf.killing": unknown;
   }
 }
 
-/** From the deal of the roles to the witch's poison. */
+/** Handles the phases from the deal of the roles to the witch's poison. */
 export function nightPhaseHandlers(teller: PhaseDialogs): Partial<Record<WolfPhase, PhaseHandler>> {
   const { model } = teller;
   const { room } = model;
   const { rid, socket } = room;
-  /** His role, as long as he lives. */
+  /** The user's role, or "none" when he is dead. */
   const own = () => (model.own?.isDead ? "none" : model.own?.role);
 
-  /** A wolf's choice comes alone, while the hunt goes on. */
+  /** Opens the night's action of the user's role. During the hunt each wolf's choice comes in an event of its own. */
   const act: PhaseHandler = ({ data, wolfTarget, seen }) => {
     const { guard, seer, wolf } = toObject(data);
     const { count } = model.game;
@@ -59,7 +59,7 @@ export function nightPhaseHandlers(teller: PhaseDialogs): Partial<Record<WolfPha
       users: toPlayerSnapshots(model, seer),
       async send(uid, isLate) {
         const seen = await loadRole(rid, uid);
-        if (!isLate) showSeen(seen); // only who decides in time learns anything
+        if (!isLate) showSeen(seen); // a late choice reveals nothing
       },
       waits: true,
     });
