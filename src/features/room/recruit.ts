@@ -6,7 +6,7 @@ import { watchUserPlace } from "../../toolkit/watchUserPlace";
 import { R } from "./R";
 import { callPlayers, roomApi } from "./roomApi";
 
-/** Calls players into a room. If people queue for seats there, it first asks whether to make the seats free for all. */
+/** Calls players into a room. If people queue for seats, it asks first whether to make them free for all. */
 export async function startMatch(rid: number, whom: PlayerCall | "everybody"): Promise<boolean> {
   const isThere = watchUserPlace();
   const { failed, needs } = await callPlayers(rid, whom);
@@ -15,7 +15,7 @@ export async function startMatch(rid: number, whom: PlayerCall | "everybody"): P
     return false;
   }
   if (needs) {
-    if (!isThere()) return false; // he has gone on to another page
+    if (!isThere()) return false; // the user has gone on to something else
     const agrees = await ConfirmDialog.show({ text: R.string("room_change_mic_mode_free") });
     return agrees === true && (await startMatch(rid, "everybody")) && startMatch(rid, whom);
   }

@@ -4,7 +4,7 @@ import { registerScreen } from "../../toolkit/PageStack";
 import { enterRoom } from "./enter/enterRoom";
 import { setReportUserState } from "./session/reportUserState";
 
-/** What is known of a room before it is open. */
+/** Facts about a room that are known before it is open. */
 export interface RoomPreview {
   name: string;
   icon: string;
@@ -24,14 +24,9 @@ declare module "../../toolkit/PageStack" {
 declare module "../../base/managers" {
   interface RoomManager {
     setReportUserState(on: boolean): void;
-    /**
-     * Opens a room after a tap on it, or after a search for players. `card`: what the page shows until the room's state has
-     * loaded.
-     */
+    /** Opens a room after a tap on it, or a search for players. `card`: shown until its state has loaded. */
     openChatRoomScreenShow(rid: number, card?: RoomPreview): Opened;
-    /**
-     * Opens a room from a link or a copied text. The microphone stays closed, because the user did not choose the room himself.
-     */
+    /** Opens a room from a link or a copied text. That opens no microphone, as the user did not choose the room. */
     followRoomLink(rid: number): Opened;
     topLiveToolDestroy(): void;
   }

@@ -31,10 +31,7 @@ const inAddress = new Set<string>(["room/setting/", "agora/report/"]);
 /** Whether a text is a code for the client, as "error.defend". */
 const isCode = (text: string) => /^error\.\w+$/.test(text);
 
-/**
- * Sends what a user does, and shows how it went. Undefined: no response came. The change itself arrives with the room's next
- * refresh.
- */
+/** Sends what a user does, and shows how it went. Undefined: no response. The room's next refresh brings the change. */
 function xhrAutoError<At extends ApiPath>(
   path: At | `${At}/`,
   form: FormOf<At> & { rid: number },
@@ -58,7 +55,7 @@ async function xhrAutoError<At extends ApiPath>(
 
 const quietly = { toastSuccess: false };
 
-/** All that a user can do to a room by its id, also from outside. */
+/** Actions of a user on a room, by its id, also from outside. */
 export const roomApi = {
   /** `position` -1: any free seat. `uid`: the user whom a manager seats, else 0. */
   joinMic: (rid: number, position: number, uid = 0, says?: Says) => xhrAutoError("room/joinMic", { rid, position, uid }, says),
@@ -97,7 +94,7 @@ export const loadDescription = async (rid: number, signal: AbortSignal) =>
 export const loadStealth = async (rid: number, signal: AbortSignal) =>
   toInt(toObject(await ask("room/getroomstealth", { form: { rid }, signal })).stealth);
 
-/** Calls players. "everybody" makes the seats free for all; a `PlayerCall` says how many players of which game are meant. */
+/** Calls players, by game and number. "everybody" makes the seats free for all instead. */
 export async function callPlayers(
   rid: number,
   whom: PlayerCall | "everybody",

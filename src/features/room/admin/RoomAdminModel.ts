@@ -69,7 +69,7 @@ export class RoomAdminModel {
     return this.tabs.find((tab) => tab === this.chosen) ?? this.tabs[0] ?? "week";
   }
 
-  /** Called when a tab comes to rest. Refreshes it from the second visit on; a jump to a new tab does not count as one. */
+  /** Called when a tab comes to rest. Refreshes it from the second visit on, not counting a jump. */
   selectPage(tab: AdminTabName) {
     const jumped = Math.abs(this.tabs.indexOf(tab) - this.tabs.indexOf(this.at)) > 1;
     const isNew = !this.lists.has(tab);

@@ -7,7 +7,7 @@ import { Picture } from "../../../kit/pictures/Picture";
 import type { RoomBarButton } from "../session/games";
 import css from "./ControllerIconButton.module.css";
 
-/** A round control with a picture or a short word. */
+/** A round button with a picture or a short label. */
 export const ControllerIconButton = observer(function ControllerIconButton({ control }: { control: RoomBarButton }) {
   const { label, picture, ground, isDestructive, isMain, count, refusal } = control;
   const [tap] = useState(

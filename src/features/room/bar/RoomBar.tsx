@@ -17,7 +17,7 @@ export const RoomBar = observer(function RoomBar({ room }: { room: ChatRoomData 
   );
 });
 
-/** Draws a button with a key for its label, so that a new one does not wait for the request of the one before. */
+/** Keys a button by its label, so that a new one does not wait for the request of the one before. */
 const draw = (control: RoomBarButton, index: number) => (
   <ControllerIconButton key={`${index} ${control.isSwitch ? "switch" : control.label}`} control={control} />
 );

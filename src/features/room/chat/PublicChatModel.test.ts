@@ -52,7 +52,7 @@ test("what is pushed around the history stands there once, and each new line bri
   events.emit("room.line");
   handleMessage(say(3));
   await nextFrame();
-  handleMessage(say(2)); // it arrives after the history
+  handleMessage(say(2)); // arrives after the history
   await nextFrame();
   expect(lines()).toEqual([1, 2, 3]);
 

@@ -45,7 +45,7 @@ export class PublicChatModel {
     this.loadHistory(); // a room that goes on has been joined before, so that no event comes
   }
 
-  /** Loads the history, after a reconnect what was missed. It may contain messages that have been pushed, too. */
+  /** Loads the history, or what was missed. Messages pushed meanwhile may be in it, too. */
   loadHistory(): SafePromise;
   async loadHistory() {
     this.#waits = !this.#knowsHistory;
@@ -65,7 +65,7 @@ export class PublicChatModel {
     for (const notice of await noticesOf(this.room, this.#life)) this.add(notice);
   }
 
-  /** Notes the last message when the connection is lost, because new ones may arrive before the missed ones. */
+  /** Notes the last message when the connection is lost, because newer ones may precede the missed ones. */
   #noteLast() {
     this.#missedAfter ??= this.#lines.reduce((last, { messageId = 0n }) => (messageId > last ? messageId : last), 0n);
     return this.#missedAfter;
@@ -89,7 +89,7 @@ export class PublicChatModel {
     if (Util.isAppActive) this.welcomes.greet(message.extra);
     tellGift(message);
     const { messageId } = message;
-    const isKnown = messageId && this.#lines.some((line) => line.messageId === messageId); // it may be in the history already
+    const isKnown = messageId && this.#lines.some((line) => line.messageId === messageId); // may be in the history already
     if (!isKnown) this.add(message);
   }
 

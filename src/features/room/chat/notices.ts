@@ -12,7 +12,7 @@ const notice = (message: string, extra: Record<string, unknown> = {}): RoomMessa
   extra: { type: "local", ...extra },
 });
 
-/** What a new visitor reads: the room's description, who has given a game id, and a safety warning. */
+/** Notices for a new visitor: the room's description, who has given a game id, and a safety warning. */
 export async function noticesOf(room: ChatRoomData, life: AbortSignal): Promise<RoomMessage[]> {
   const description = await loadDescription(room.rid, life).catch(() => "");
   return [
@@ -22,7 +22,7 @@ export async function noticesOf(room: ChatRoomData, life: AbortSignal): Promise<
   ];
 }
 
-/** In rooms for outside games: the seats whose users have given their game id, and a link to edit one's own. */
+/** In rooms for outside games: which seats have a game id, and a link to edit the user's own. */
 function gameIds(room: ChatRoomData): RoomMessage[] {
   const { config, positions } = room;
   if (!outsideGames.has(config?.type)) return [];

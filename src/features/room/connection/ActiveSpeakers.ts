@@ -8,10 +8,10 @@ import type { ChatRoomData } from "../session/ChatRoomData";
 const audible = 20;
 /** How long a visitor still counts as speaking after the last sound, in milliseconds. */
 const lasts = 1500;
-/** How many rounds a person without a seat is heard before he is reported, as he may have just left one. */
+/** After how many rounds a person without a seat is reported, as he may have just left one. */
 const often = 10;
 
-/** Who speaks now. Each seat observes only its own user. */
+/** The users who speak now. Each seat observes only its own user. */
 export class ActiveSpeakers {
   readonly #speaking = observable.map<number, true>();
   readonly #heardAt = new Map<number, number>();
@@ -38,7 +38,7 @@ export class ActiveSpeakers {
         this.#speaking.set(uid, true);
       }
     });
-    if (loud.length && !this.#isWatching) this.#watch().catch(() => {}); // its sleep rejects when the room ends
+    if (loud.length && !this.#isWatching) this.#watch().catch(() => {}); // rejects when the room ends
   }
 
   /** Runs only while a visitor speaks, so that the phone can sleep in a quiet room. */

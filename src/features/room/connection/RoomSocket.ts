@@ -17,7 +17,7 @@ import { R } from "../R";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import { onEvent } from "./onEvent";
 
-/** The visitor's connection to the room. Reconnects while his seat is kept or he is away to pay, then the visit ends. */
+/** The visitor's connection to the room. Reconnects until his seat is lost, then the visit ends. */
 export class RoomSocket {
   readonly #isIn = observable.box(false);
   readonly #room: ChatRoomData;
@@ -30,7 +30,7 @@ export class RoomSocket {
   #lost: Stopwatch | undefined;
   /** The visitor's seat when the connection was lost, and the time since its last frame. */
   #last: { seat: number; heard?: Stopwatch } = { seat: -1 };
-  /** The phone may have slept past the end of the visit. The service's clock decides that before it joins again. */
+  /** Whether the phone may have slept past the end of the visit. The service's clock has to tell. */
   #mayHaveSlept = false;
   #looked: Stopwatch | undefined;
   #told: Stopwatch | undefined;
@@ -84,10 +84,7 @@ export class RoomSocket {
     this.#core.open(); // connects while the service still decides whether to admit the visitor
   }
 
-  /**
-   * Called when the visitor is admitted, and with each state of the room. A working connection stays, the next one uses
-   * `address`.
-   */
+  /** Called with each state of the room. A working connection stays, the next one uses `address`. */
   open(address: string) {
     const last = this.#address;
     this.#address = address.replace("https://", "wss://") || System.webSocketDomain;
@@ -150,14 +147,14 @@ export class RoomSocket {
     }
   }
 
-  /** Loads the room again, as it may have been locked or moved. A locked one admits the user with its password. */
+  /** Loads the room again, as it may have moved. A locked one admits the user with its password. */
   #askWay(): SafePromise;
   async #askWay() {
     await this.#room.loadConfig();
     if (this.#room.needPassword) this.#welcome = undefined;
   }
 
-  /** Loads what has changed meanwhile. Tells a speaker who has lost his seat or was silenced, as nobody hears him. */
+  /** Loads what has changed meanwhile. Tells a speaker who has lost his seat or was silenced. */
   #catchUp(): SafePromise;
   async #catchUp() {
     const room = this.#room;
@@ -192,10 +189,7 @@ export class RoomSocket {
 
   #silence = (how: keyof Stopwatch) => (this.#welcome ? Math.min(this.#welcome[how](), this.#core.heard[how]()) : 0);
 
-  /**
-   * Ends the visit once the seat is lost, also after the phone has slept. A user who was away to pay has the same time after his
-   * return.
-   */
+  /** Ends the visit once the seat is lost, also after a sleep. A user who was away to pay has as long from his return on. */
   #isOver(): boolean {
     if (this.#silence("atLeast") < reconnectGraceMs || paymentAppVisit.isBackFor(reconnectGraceMs)) return false;
     this.#room.dispose(R.string("room_leave_long_time_was_droped"));

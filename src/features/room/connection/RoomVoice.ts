@@ -15,15 +15,12 @@ import { SeatVoice } from "./SeatVoice";
 import { tellOfVoice } from "./tellOfVoice";
 import type { VoiceRights } from "./voiceFor";
 
-/**
- * The user's role and microphone in the room's voice channel. The room works without it. A call takes the engine away; afterwards
- * it gets the role and the mute from here.
- */
+/** The user's role and microphone in the room's voice channel. After a call the engine gets both back from here. */
 export class RoomVoice {
   clientRole: VoiceRights["role"] = 2;
-  /** What the user wants, with or without a connection. */
+  /** The user's own wish, with or without a connection. */
   muted = true;
-  /** No sound comes or goes: the channel was lost, or did not let the user in. The next connection to the room joins it again. */
+  /** No sound comes or goes: the channel was lost or refused. The room's next connection joins it again. */
   isShut = false;
   readonly speakers: ActiveSpeakers;
   readonly #room: ChatRoomData;
@@ -68,7 +65,7 @@ export class RoomVoice {
     return this.#session.air.isOpen;
   }
 
-  /** What the microphone's button shows. "unheard": the user is not muted, but nobody hears him. */
+  /** The state of the microphone's button. "unheard": the user is not muted, but nobody hears him. */
   get state() {
     return this.muted ? "muted" : this.isOpen ? "heard" : "unheard";
   }
@@ -83,7 +80,7 @@ export class RoomVoice {
     return { name: `${rid}`, token: this.#token, profile: 1, isLoud: true, prepare } as const;
   }
 
-  /** Joins with the token from the room's connection. A joined channel needs no new one, which some services send each time. */
+  /** Joins with the token from the room's connection. A joined channel ignores later tokens. */
   join(token: string) {
     const { life, events } = this.#room;
     if (!token || life.aborted) return;
@@ -142,7 +139,7 @@ export class RoomVoice {
     }
   }
 
-  /** Tells the user that he is heard, unless he knows it from the notice of his turn or from his tap on this page. */
+  /** Tells the user that he is heard, unless his turn's notice or his tap on this page says so. */
   #tellOpen() {
     if (!this.#cause || (this.#cause === "tap" && !isRoomVisible())) tellOfVoice("room_heard");
     this.#cause = undefined;

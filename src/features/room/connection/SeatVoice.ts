@@ -12,7 +12,7 @@ import { voiceFor } from "./voiceFor";
 
 /** Lets the user's voice follow his seat, his turn in a game and the room's rules. */
 export class SeatVoice {
-  /** Whether the user found this seat when he came in or came back. Such a seat does not open his microphone. */
+  /** Whether the user found his seat when he came in or came back. It does not open his microphone. */
   isFound: boolean;
   readonly #room: ChatRoomData;
   readonly #voice: RoomVoice;
@@ -50,7 +50,7 @@ export class SeatVoice {
   async sitDown(position: number, says?: Parameters<typeof roomApi.joinMic>[3]) {
     const { rid, socket } = this.#room;
     await socket.entered();
-    if (this.#room.life.aborted) return undefined; // he has left the room
+    if (this.#room.life.aborted) return undefined; // the user has left the room
     this.#isAsked = true;
     this.#isLedBack = false;
     const reply = await roomApi.joinMic(rid, position, 0, says);
@@ -87,7 +87,7 @@ export class SeatVoice {
     this.#following = false;
   }
 
-  /** Without a connection nothing opens, but a user who has lost his seat or was silenced is muted at once. */
+  /** Opens nothing without a connection, but mutes a user who has lost his seat or was silenced. */
   async #fallSilent() {
     const { clientRole: role, muted } = this.#voice;
     const { position } = this.#room;
@@ -133,7 +133,7 @@ export class SeatVoice {
     if (wish.muted && wish.mayTalk !== false) tellOfVoice(position.forbidden ? "room_u_was_closed_mic" : "room_not_heard");
   }
 
-  /** Mutes the user and leaves his seat without a notice, which would replace the reason that he has just read. */
+  /** Mutes the user and leaves his seat. Shows no notice, as he has just read the reason. */
   giveUp(): SafePromise;
   async giveUp() {
     const { rid, isMic, life } = this.#room;

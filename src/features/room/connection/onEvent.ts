@@ -25,14 +25,14 @@ const countOnline = action((room: ChatRoomData, { num, people }: Data) => {
   room.people = people === undefined ? undefined : toInt(people);
 });
 
-/** Applies the room's new state, and handles the operation that caused it. Ignores a state older than the known one. */
+/** Applies the room's new state and handles its operation. Ignores a state older than the known one. */
 function refresh(room: ChatRoomData, message: UntrustedFields<RoomUpdate>) {
   const { config, position } = room;
   const version = toObject(message.config).version;
   if (!config || version === undefined || toInt(version) < config.version || room.life.aborted) return;
   const game = nameOfGame(message.config);
   if (!isGameReady(game)) {
-    // later states wait for the same code and keep their order; if it fails to load, the page offers to try again
+    // later states wait, too, and keep their order; if the code does not load, the page offers to try again
     const goOn = () => refresh(room, message);
     return void loadGame(game).then(goOn, () => room.loadConfig());
   }

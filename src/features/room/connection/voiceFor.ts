@@ -13,13 +13,13 @@ interface Asked extends VoiceRights {
   mode: "auto" | "lock";
   /** Whether a game lets this player speak; undefined if it does not decide. */
   mayTalk: boolean | undefined;
-  /** The user has come back to a seat, and perhaps a turn, that he had before. Neither opens his microphone. */
+  /** The user has come back to a seat, or a turn, that he had before. It does not open his microphone. */
   isFound: boolean;
 }
 
 /**
- * What becomes of the user's voice. Only taking a seat and the start of his turn open his microphone, and the end of the turn
- * closes it. All else is his own choice.
+ * Decides the role and the mute of the user. Only taking a seat and the start of his turn open his microphone, and the end of the
+ * turn closes it. All else is his own choice.
  */
 export function voiceFor({ byHand, seat, mode, mayTalk, isFound, role, muted, isTurn }: Asked): VoiceRights {
   if (byHand) return { role, muted, isTurn: false };

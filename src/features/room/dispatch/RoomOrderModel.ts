@@ -46,7 +46,7 @@ export class RoomOrderModel {
     makeAutoObservable(this, { ...refs, send: false, openPush: false }, { autoBind: true });
   }
 
-  /** Drops the services of the earlier category, so that nothing can be sent until the new ones are loaded. */
+  /** Drops the earlier category's services, so that nothing is sent until the new ones are loaded. */
   async setCategory(category: Category) {
     if (category.cid === this.category?.cid && this.service) return;
     this.category = category;

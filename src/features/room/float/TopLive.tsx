@@ -12,19 +12,19 @@ import { Drag, floatPlace } from "./place";
 import { R } from "./R";
 import css from "./TopLive.module.css";
 
-/** Whether a page other than the room or a call is on top. The window would cover what sheets and dialogs offer. */
+/** Whether a page is on top, other than the room or a call. The window never covers sheets and dialogs. */
 const isElsewhere = () => stack.top?.screen.kind === "page" && !/^\/(room|phone)$/.test(stack.top.name);
 
 /** Whether the keyboard leaves so little space that the window would cover the only visible rows. */
 const isCramped = () => keyboard.isOpen && keyboard.leaves < 360;
 
-/** The small window of a room that goes on while the user looks at other pages. Leads back to it, or leaves it. */
+/** The small window of a room that goes on below other pages. Leads back to it, or leaves it. */
 export const TopLive = observer(function TopLive() {
   const room = ChatRoomData.instance;
   return room?.config && isElsewhere() && !isCramped() ? <Window room={room} /> : null;
 });
 
-/** Prevents the fling with which Chromium ends a quick drag, even where nothing scrolls: it swallows the next tap. */
+/** Prevents the fling with which Chromium ends a quick drag, because it swallows the next tap. */
 function refuseFlings(box: HTMLElement) {
   const refuse = (event: Event) => event.preventDefault();
   box.addEventListener("touchmove", refuse, { passive: false });

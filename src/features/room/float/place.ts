@@ -11,7 +11,7 @@ interface Finger {
   clientY: number;
 }
 
-/** One touch of the window, which was at `left` and `top`. */
+/** A touch of the window, which was at `left` and `top`. */
 export class Drag {
   /** Whether the finger is too far from its start for a tap. */
   moved = false;

@@ -4,7 +4,7 @@ import { mayLeave } from "./leaveRoom";
 
 declare module "../../../base/managers" {
   interface RoomManager {
-    /** Asks before another room replaces the user's current one. Undefined before his first visit, which loads this function. */
+    /** Asks before another room replaces the current one. Undefined before the first visit. */
     mayEnter(rid: number): Promise<boolean> | undefined;
   }
 }

@@ -23,8 +23,7 @@ reaction(
 );
 
 /**
- * Goes on with a visit after the page has reloaded, in the small window unless the room's page is open. Not if the youth mode
- * closes the app.
+ * Goes on with a visit after a reload, in the small window if the room's page is closed. Not if the youth mode closes the app.
  */
 export function resumeVisit() {
   const { rid, uid, at, seat, pays } = toObject(fromJson(sessionStorage.getItem(note) ?? ""));

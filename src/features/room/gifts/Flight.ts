@@ -6,7 +6,7 @@ import { sleep } from "../../../toolkit/timers";
 import { flyingPicture } from "./flyingPicture";
 import type { RoomGift } from "./readGift";
 
-/** How long each part takes at most, in ms, so that a broken or large gift does not hold up the next one. */
+/** How long each part takes at most, in ms. A broken or large gift must not hold up the next one. */
 const limits = { load: 15_000, come: 1000, play: 20_000, go: 1500 };
 
 /** A flying gift: it comes from its giver into the middle, plays there, and goes on to its receivers. */
@@ -26,7 +26,7 @@ export class Flight {
 
   async fly(life: AbortSignal) {
     const { id, size, fillsScreen, hasEnd } = this.gift;
-    if (!fillsScreen) CachedImageManager.preCache(flyingPicture(id)); // it flies as soon as the archive is loaded
+    if (!fillsScreen) CachedImageManager.preCache(flyingPicture(id)); // flies as soon as the archive is loaded
     const isHere = await Promise.race([cacheGiftWithTry(id, size), sleep(limits.load, life)]);
     if (!isHere || life.aborted) return;
     if (hasEnd) CachedImageManager.preCache(flyingPicture(id, hasEnd));

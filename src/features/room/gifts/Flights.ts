@@ -50,7 +50,7 @@ export class Flights {
     if (isRoomVisible()) for (const next of this.#waiting.splice(0, this.#free)) this.#start(next);
   }
 
-  /** How many more gifts may fly. Mounts do not count, or else each that ends would start one gift too many for a phone. */
+  /** How many more gifts may fly. Mounts do not count, so that the end of one starts no extra gift. */
   get #free() {
     return Math.max(0, most - this.flying.filter(({ gift }) => !gift.isMount).length);
   }

@@ -10,7 +10,7 @@ import { R } from "./R";
 
 type Host = Parameters<Managers["room"]["openDefendTypes"]>[0];
 
-/** What the user is guarding as, and for how long, in the service's words. */
+/** The user's types of guard, with the time that each has left, in the service's words. */
 const readGuards = (defend: unknown[]) =>
   new Map(toItems(defend, ({ position, diff }) => [toInt(position), toText(diff)] as const));
 

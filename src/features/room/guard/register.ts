@@ -22,10 +22,7 @@ declare module "../../../toolkit/PageStack" {
 
 declare module "../../../base/managers" {
   interface RoomManager {
-    /**
-     * Makes the user a guard of a host, or gives him a guard's seat. `defend`: the types that he has already; `type`: opens the
-     * purchase of this one.
-     */
+    /** Makes the user a guard, or gives him a guard's seat. `defend`: the types that he has; `type`: the one to buy. */
     openDefendTypes(options: { to: number; name: string; defend: unknown[]; type?: number }): Opened;
   }
 }

@@ -8,7 +8,7 @@ import { type FoundSong, findAddress } from "./musicApi";
 import { R } from "./R";
 import { keepSong, songFileName } from "./songs";
 
-/** Songs that are being downloaded. They arrive also when their page has closed, and play if no other song was chosen since. */
+/** Songs that are being downloaded, also when their page has closed. Each plays if no other was chosen since. */
 export class DownloadManger {
   static readonly instance = new DownloadManger();
   /** In percent, by the song's id. */

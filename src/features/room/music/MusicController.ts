@@ -33,16 +33,13 @@ class Player {
     makeAutoObservable(this, { song: observableRef, toggle: false }, { autoBind: true });
   }
 
-  /**
-   * Notes a tap on a song. Gives whether the song may still play once it is downloaded: not after another choice, in another room
-   * or during a call.
-   */
+  /** Notes a tap on a song. Gives whether it may still play: not after another choice, in another room or during a call. */
   choose() {
     const [choice, room] = [++this.#choices, ChatRoomData.instance];
     return () => choice === this.#choices && room === ChatRoomData.instance && room?.voice.hasEngine === true;
   }
 
-  /** Plays a song from its beginning. Several taps are handled in their order, so that the last song goes on. */
+  /** Plays a song from its beginning. Taps are handled in their order, so that the last song goes on. */
   play(id: number): Promise<void> {
     this.choose();
     this.#turn = this.#turn.then(() => this.#play(id)).catch(reportError);

@@ -72,7 +72,7 @@ export class MusicModel {
     });
   }
 
-  /** Checks which songs are on this phone, after each start of a song, which may just have been downloaded. */
+  /** Checks which songs are on this phone. Called when a song starts, as it may be a new one. */
   async checkExists() {
     if (!this.found) return this.songs.reload();
     const songs = await listSongs();

@@ -24,7 +24,7 @@ export const Slider = ({ label, valueText, value, max, step = "any", onDrag, onR
     max={max}
     step={step}
     value={value}
-    // React's `onChange` comes with each move, and sometimes again with the browser's own `change` when the knob is released
+    // React's `onChange` comes with each move, and sometimes again when the knob is released
     ref={(input) => {
       if (input) input.onchange = () => onRelease?.(Number(input.value));
     }}

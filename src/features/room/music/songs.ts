@@ -28,7 +28,7 @@ export const findSong = async (id: number) => (await LocalStorage.query("select 
 
 const isOurs = ({ path }: LocalSong) => path.startsWith(System.documentsDirectory);
 
-/** The song's file, or its path if the phone app has downloaded it, because a page cannot read such a file. */
+/** The song's file, or its path if the phone app has downloaded it: a page cannot read that file. */
 export const fileOf = async (song: LocalSong): Promise<Blob | string | undefined> =>
   isOurs(song) ? deviceFiles.read(song.path) : song.path;
 

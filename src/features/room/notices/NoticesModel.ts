@@ -20,7 +20,7 @@ const most = 5;
 type Room = Pick<ChatRoomData, "rid" | "events" | "game">;
 interface Shown {
   notice: Notice;
-  /** The movement from the right or to the left, in points, which the browser plays. Undefined while the notice stands still. */
+  /** The movement in points, which the browser plays. Undefined while the notice stands still. */
   way?: Way;
 }
 export type Way = ReturnType<typeof springFrames>;
@@ -29,7 +29,7 @@ export type Way = ReturnType<typeof springFrames>;
 const arrivalOf = ({ values, duration }: Way) =>
   (values.findLastIndex((place) => Math.abs(place) > 1) / values.length) * duration;
 
-/** The notices that all rooms get: one after the other comes in from the right, stays, and leaves to the left. */
+/** The notices for all rooms: each comes in from the right, stays, and leaves to the left. */
 export class NoticesModel {
   shown: Shown | undefined = undefined;
   readonly #room: Room;
@@ -43,10 +43,7 @@ export class NoticesModel {
     for (const name of Object.values(noticeNames)) room.events.addListener(`Action.${name}`, this.handleMessage, life);
   }
 
-  /**
-   * Drops a notice while the user is away: in the background, in a call or on another page. A full-page game shows none, because
-   * a tap would lead out of the game.
-   */
+  /** Drops notices while the user is away. A full-page game has none, as a tap would lead out of the game. */
   async handleMessage(data: Parameters<typeof readNotice>[0]) {
     if (!Util.isAppActive || isCovered() || this.#room.game?.fillsPage) return;
     const notice = readNotice(data);

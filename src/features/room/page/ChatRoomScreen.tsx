@@ -88,7 +88,7 @@ const Seats = ({ room }: Pick<RoomModel, "room">) => (
 
 const groundUrl = (name: string) => `${storageUrl(`static/background/room_background_${name}.jpg`)}?v=2`;
 
-/** The room's background. The usual one lies below it, for slow connections and while the picture changes. */
+/** The room's background. The usual one lies below it, for slow connections and during changes. */
 const Ground = observer(function Ground({ room: { config } }: Pick<RoomModel, "room">) {
   return (
     <>

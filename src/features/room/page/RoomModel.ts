@@ -19,7 +19,7 @@ import { openLayers } from "./registerRoomLayer";
 // loads the room's areas and games, which register themselves
 import.meta.glob(["../*/register.ts", "../games/*/register.ts"], { eager: true });
 
-/** A room as its page shows it. The visit outlives the page: it goes on in a small window until the user leaves there. */
+/** A room as its page shows it. The visit outlives the page, and goes on in a small window. */
 export class RoomModel {
   readonly room: ChatRoomData;
   readonly card: RoomPreview | undefined;
@@ -51,7 +51,7 @@ export class RoomModel {
     runAfter(60_000, life, () => askToFollow(this.room, life, () => !this.layers.some(({ model }) => model.isBusy)));
   }
 
-  /** Ends a visit that cannot go on without its page: the room never opened, was locked meanwhile, or its game needs the page. */
+  /** Ends a visit that cannot go on without its page: in a room that never opened or is locked, and in some games. */
   #close() {
     Agora.setKeepScreenOn(false).catch(() => {});
     const { config, needPassword, game } = this.room;

@@ -4,7 +4,7 @@ import { anySignal } from "../../../toolkit/signals";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import { openInRoom } from "./openInRoom";
 
-/** What dialogs have to know about the state of a game. */
+/** The state of a game, as far as dialogs depend on it. */
 interface Stage {
   readonly room: Pick<ChatRoomData, "socket">;
   /** The id of the running game, or of the last one. */

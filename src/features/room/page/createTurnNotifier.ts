@@ -6,8 +6,7 @@ const patience = 1000;
 
 /**
  * For a game that calls its players one by one. `tell` shows the user that it is his turn; call the result when the room's event
- * says so. If the event got lost with the connection, the room's state leads to `tell`, or else he would be heard without knowing
- * it.
+ * says so. If that event got lost, the room's state leads to `tell`, or else he would be heard without knowing it.
  */
 export function createTurnNotifier(isTurn: () => boolean, tell: () => void, life: AbortSignal) {
   let isTold = false;

@@ -16,10 +16,7 @@ type Layer = { id: number; place: Place; View: ComponentType<{ model: object }>;
 
 const loads: { load(): Promise<Chunk<object>>; place: Place }[] = [];
 
-/**
- * Adds a layer over the whole page, for flying gifts and notices, or over the chat, however high that is. Touches go through it,
- * except where it says `pointer-events: auto`.
- */
+/** Adds a layer over the page, or over the chat. Touches go through it, except where it says `pointer-events: auto`. */
 export function registerRoomLayer<Model extends object>(load: () => Promise<Chunk<Model>>, place: Place = "page") {
   loads.push({ load: load as unknown as () => Promise<Chunk<object>>, place }); // a view only draws the model of its own chunk
 }

@@ -6,10 +6,7 @@ import { anySignal } from "../../../toolkit/signals";
 import { runAfter } from "../../../toolkit/timers";
 import css from "./showTurn.module.css";
 
-/**
- * Shows the user that it is his turn in a game, on whatever page he is, or as soon as he is back in the app. The text disappears
- * with the turn, which may be short.
- */
+/** Shows the user that it is his turn, on any page. The text waits for his return to the app, and ends with the turn. */
 export function showTurn(text: string, isTurn: () => boolean, life: AbortSignal) {
   const end = new AbortController();
   const signal = anySignal(life, end.signal);

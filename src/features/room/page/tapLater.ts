@@ -1,10 +1,7 @@
 import { layoutRectIn } from "../../../kit/dialogs/freePlace";
 import type { ChatRoomData } from "../session/ChatRoomData";
 
-/**
- * A `ref` for what stands there until the room's state is known. A tap on it waits, and then goes to the button that has taken
- * its place.
- */
+/** A `ref` for what stands there until the room's state is known. A tap on it goes to the button that replaces it. */
 export const tapLater = (room: ChatRoomData) => (box: HTMLElement | null) => {
   const page = box?.closest("main");
   if (!page) return undefined;

@@ -8,7 +8,7 @@ import { leaveQueue, loadQueue, type QueuedPerson, roomApi } from "../roomApi";
 import type { Queue } from "./displayWaitList";
 import { R } from "./R";
 
-/** One of a room's two queues, kept up to date. */
+/** The people in a room's queue for seats, or for the boss's seat. Kept up to date. */
 export class WaitListModel {
   readonly people: Query<QueuedPerson[]>;
   readonly pickUp: AsyncAction<[uid: number]>;
@@ -23,7 +23,7 @@ export class WaitListModel {
     this.people = new Query(life, (signal) => loadQueue(rid, isBoss, signal));
     reaction(() => (isBoss ? room.waitForBoss : room.wait), this.people.reload, { signal: life });
     room.life.addEventListener("abort", () => close(), { signal: life });
-    // he does not wait any more, and the list would cover his seat
+    // the user has his seat now, which the list would cover
     when(() => room.isMic && !isAdmin, close, { signal: life });
 
     this.pickUp = new AsyncAction(async (uid) => {

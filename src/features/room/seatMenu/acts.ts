@@ -23,7 +23,7 @@ export async function leaveSeat({ rid, game, config, position, bossPosition, voi
   return roomApi.leavelMic(rid, uid ?? Session.uid, { toastSuccess: !wasBoss }); // a boss reads that he may thank his host
 }
 
-/** Takes a seat. Beside a guarded host the seats belong to guards, so that others are asked to become one. */
+/** Takes a seat. Beside a guarded host the seats are for guards, so others are asked to become one. */
 export async function sitDown({ voice }: ChatRoomData, position: number) {
   const reply = await abortIfLeft(voice.sitDown(position, { toastSuccess: false }));
   if (reply?.msg !== guardRequiredError) return;

@@ -14,7 +14,7 @@ import { R } from "./R";
 import { hasQueue, refusalFor } from "./refusalFor";
 import { showProfileCard } from "./showProfileCard";
 
-/** Handles a tap on a seat: opens a menu for users who have a choice, else does the only thing that is possible. */
+/** Handles a tap on a seat: opens a menu if there is a choice, else does the only possible thing. */
 export async function handleSeatTap(room: ChatRoomData, seat: Seat) {
   const { uid, position } = seat;
   const { purview } = room;

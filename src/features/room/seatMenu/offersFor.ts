@@ -16,9 +16,7 @@ import { R } from "./R";
 /** Private rooms, in which nobody manages others. */
 const isPrivate = ({ property }: RoomConfig) => property === "private";
 
-/**
- * What the user may do with a seat now, in the order of the menu. It stays about the same person, even if he leaves meanwhile.
- */
+/** Actions of the user on a seat, in the order of its menu. They stay about the same person. */
 export function offersFor(room: ChatRoomData, seat: Seat): MenuItem[] {
   const { config, game } = room;
   if (!config) return [];
@@ -35,7 +33,7 @@ type Offers = (MenuItem | false)[];
 /** Whether another user sits there by now, who would be affected by acts that name only the seat. */
 const isTaken = ({ positions }: ChatRoomData, { uid, position }: Seat) => (positions[position]?.uid ?? uid) !== uid;
 
-/** Lets the owner take and leave his own place by hand. If he was put on a guest's seat, he leaves that, too. */
+/** Lets the owner take and leave his own place by hand, and a guest's seat if he was put there. */
 function ownVoice(room: ChatRoomData): MenuItem {
   const { voice, isMic } = room;
   if (!isMic && voice.clientRole === 2) return { label: R.string("room_up_mic"), run: () => takeSeat(room) };
@@ -108,7 +106,7 @@ function forOther(room: ChatRoomData, config: RoomConfig, seat: Seat): Offers {
   ];
 }
 
-/** What each user may do with another one. */
+/** Actions of any user on another one. */
 export function commonSeatCommands({ purview, rid }: ChatRoomData, config: RoomConfig, seat: Seat): Offers {
   const { uid, gameId } = seat;
   return [

@@ -2,7 +2,7 @@ import { useLayoutEffect, useRef } from "react";
 import { placeOnLayer } from "./getPointByUid";
 import css from "./SeatLight.module.css";
 
-/** A light for the seat whose turn it is. It stands after the seats, lies below them, and glides from one to the next. */
+/** The light of the seat whose turn it is. Stands after the seats, lies below them, and glides between them. */
 export function SeatLight({ position }: { position: number }) {
   const light = useRef<HTMLSpanElement>(null);
   useLayoutEffect(() => {

@@ -25,7 +25,7 @@ interface Props {
   isAway?: boolean;
   /** Drawn on the picture, in place of the seat's countdown. */
   over?: ReactNode;
-  /** The text of `over` and of the game's other marks, for screen readers. No seconds: they would be read without an end. */
+  /** The text of `over` and other marks, for screen readers. Without seconds, which would never end. */
   told?: AriaParts;
   /** Replaces the seat's menu. */
   onTap?(seat: Seat): unknown;

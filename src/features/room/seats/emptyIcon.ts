@@ -1,7 +1,7 @@
 import type { ChatRoomData } from "../session/ChatRoomData";
 import type { Seat } from "../session/records";
 
-/** The icon of a free seat, which tells how to take it. A lock does not count where people queue, and in private rooms. */
+/** The icon of a free seat, which tells how to take it. Locks do not count in queues and private rooms. */
 export function emptyIcon({ config, positions }: ChatRoomData, { position, lock }: Seat) {
   if (config?.mode === "lock") {
     if (config.paier && position === positions.length - 1) return "boss.svg";

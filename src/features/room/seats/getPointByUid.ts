@@ -12,7 +12,7 @@ export const seatPictureRef = (position: number) => (picture: Element | null) =>
   };
 };
 
-/** Where gifts fly from or to for a user, in the points of their layer. A user who is not visible is at the top right. */
+/** Where gifts fly to or from for a user, in points of the layer. At the top right if he is not visible. */
 export function getPointByUid(room: ChatRoomData, uid: number, layer: HTMLElement) {
   const isApart = room.isEightOwner(uid);
   const position = isApart ? -1 : room.positions.find((seat) => seat.uid === uid)?.position;

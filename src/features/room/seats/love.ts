@@ -3,7 +3,7 @@ import { Session } from "../../../base/session/Session";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import type { Seat } from "../session/records";
 
-/** The crown of the goddess, and of the god, with the most gifts, higher with more of them. Two with equal gifts get none. */
+/** The crown of the goddess and of the god with the most gifts. Two with equal gifts get none. */
 export function loveLevel({ config, positions }: ChatRoomData, { uid, position, package: gifts }: Seat): 0 | 1 | 2 | 3 {
   if (config?.types !== "cp-love" || position <= 0 || uid <= 0 || gifts <= 0) return 0;
   const rivals = positions.slice(1).filter((other) => other.position !== position);
@@ -11,11 +11,11 @@ export function loveLevel({ config, positions }: ChatRoomData, { uid, position, 
   return gifts < 2100 ? 1 : gifts < 52_000 ? 2 : 3;
 }
 
-/** What lies over a seat while couples choose. */
+/** A mark over a seat while couples choose. */
 export interface LoveMark {
   /** A number: the seat that its guest has chosen. */
   shows: "chosen" | "unchosen" | "secret" | "dimmed" | number;
-  /** What a tap does. Undefined: it reaches the seat. "nothing": it has no effect. */
+  /** The effect of a tap. Undefined: the seat gets it. "nothing": none. */
   tap?: "choose" | "cancel" | "reveal" | "nothing";
 }
 

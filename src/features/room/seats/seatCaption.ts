@@ -21,10 +21,10 @@ function placeOf(room: ChatRoomData, position: number): string {
   return postOf(room, position) ?? (number ? R.string("room_seat", number) : R.string("room_admin_chair"));
 }
 
-/** What a game adds to a seat for screen readers. Empty parts are left out. */
+/** Parts that a game adds to a seat for screen readers. Empty ones are left out. */
 export type AriaParts = readonly (string | false | undefined)[];
 
-/** All that the picture of a seat shows, as text for screen readers. */
+/** The content of a seat's picture, as text for screen readers. */
 export function seatAriaLabel(
   room: ChatRoomData,
   { position, name, lock, forbidden }: Seat,

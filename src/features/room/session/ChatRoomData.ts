@@ -31,13 +31,13 @@ import { reportUserState } from "./reportUserState";
 export interface Entrance {
   /** By his own tap, and not by a link, a copied text or a page that was reloaded. */
   isChosen?: boolean | undefined;
-  /** His visit goes on in the small window, after the page was reloaded. */
+  /** The visit goes on in the small window, after the page was reloaded. */
   isBack?: boolean | undefined;
 }
 
 /**
- * The room that the user is in, from his tap until he leaves: at most one. All that it owns ends with its `life`. Its records
- * stay the same objects while the service changes them.
+ * The room that the user is in, from his tap until he leaves. All that it owns ends with its `life`. Its records stay the same
+ * objects while the service changes them.
  */
 export class ChatRoomData {
   /** Undefined outside of rooms. */
@@ -79,7 +79,7 @@ export class ChatRoomData {
   online = 0;
   /** How many people are there, if the service tells it. */
   people: number | undefined = undefined;
-  /** All that the service sent beside the configuration and the seats, which have a `data` of their own. */
+  /** The fields of the room's state beside the configuration and the seats, which have a `data` of their own. */
   readonly data = observable.map<keyof UntrustedRoom, unknown>({}, { deep: false });
   /** The game that the configuration names, with its view. */
   played: GameInstance | undefined = undefined;
@@ -97,7 +97,7 @@ export class ChatRoomData {
   #request = new AbortController();
   /** The result of the newest request. */
   #loaded: Promise<boolean> = Promise.resolve(false);
-  /** What the room has pushed since the last request, and is newer than its response. */
+  /** The state that the room has pushed since the last request, and is newer than its response. */
   #news: Partial<UntrustedRoom> = {};
 
   private constructor(
@@ -138,10 +138,7 @@ export class ChatRoomData {
     return this.#end.signal;
   }
 
-  /**
-   * Loads the room's state, also to try again. The newest request wins, and gives the result of those before it. True: the room
-   * has admitted the user.
-   */
+  /** Loads the room's state, also to try again. The newest request counts for all. True: the room has admitted the user. */
   loadConfig(options?: { optimize?: boolean }): SafePromise<boolean>;
   loadConfig({ optimize = false } = {}): Promise<boolean> {
     this.#loaded = this.#load(optimize);
@@ -161,7 +158,7 @@ export class ChatRoomData {
     const question = { init: isFirst, password: this.#password, optimize, signal };
     const { password, ...answer } = await loadConfig(this.rid, question);
     if (signal.aborted) return !this.life.aborted && this.#loaded;
-    if (password) this.#password = ""; // it was wrong, or is missing
+    if (password) this.#password = ""; // the password was wrong, or is missing
     if (answer.data) this.socket.open(toText(answer.data.socket)); // connects before the room is drawn
     const isOutrun = toInt(toObject(answer.data?.config).version) <= toInt(toObject(news.config).version); // seats may change without a new one
     runInAction(() => {
@@ -208,7 +205,7 @@ export class ChatRoomData {
     this.#play(nameOfGame(this.config));
   }
 
-  /** Starts the game that the room names, and ends the one before. Called last, so that a game begins with the whole state. */
+  /** Starts the game that the room names, and ends the one before. Called last, so that the state is complete. */
   #play(name: string) {
     if (name === (this.played?.name ?? "")) return;
     this.played?.end();

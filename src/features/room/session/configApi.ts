@@ -16,12 +16,10 @@ interface Options {
   signal: AbortSignal;
   password: string;
 }
-/** All that the service sends about a room. */
+/** A room's state as the service sends it. */
 export type UntrustedRoom = UntrustedFields<RoomEntry & Pick<ReplyExtrasOf<"room/config">, "_audioProfile" | "_audioScenario">>;
 
-/**
- * What applies if the service leaves a field out, as `need_verify` once the user is known. Otherwise an earlier value would stay.
- */
+/** For fields that the service may leave out, as `need_verify` once it is done. Else an earlier value would stay. */
 const usual = { purview: "normal", need_verify: 0 };
 
 /** The room's state, or why it does not open. */

@@ -1,5 +1,5 @@
 import { observable } from "mobx";
 import type { ChatRoomData } from "./ChatRoomData";
 
-/** The room of `ChatRoomData.instance`, in a module of its own for those that this class imports. All others use the class. */
+/** The current room, apart from its class for modules that the class imports. All others use `ChatRoomData.instance`. */
 export const currentRoom = observable.box<ChatRoomData | undefined>(undefined, { deep: false });

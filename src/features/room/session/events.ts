@@ -11,13 +11,13 @@ declare module "../../../base/events" {
   }
 }
 
-/** What the service pushes, by the names that it uses: "Action.room.box.notice". */
+/** Events that the service pushes, by its names: "Action.room.box.notice". */
 export type RoomPushEvents = { [Name in keyof RoomPushes as `Action.${Name}`]: Untrusted<RoomPushes[Name]> };
 
-/** The operations of games: "game.guess.draw" arrives as "room.game.guess", with all that was sent with it. */
+/** The operations of games: "game.guess.draw" arrives as "room.game.guess", with all its fields. */
 type GameEvents = Record<`room.game.${"end" | "guess" | "juben" | "under" | "wolf"}`, Record<string, unknown>>;
 
-/** What happens once in a room. There are no events for changes of its state, which is observable. */
+/** One-time events of a room. Changes of its state have none, because it is observable. */
 export interface RoomEvents extends RoomPushEvents, GameEvents {
   /** The connection to the room is there, for the first time or again. */
   "room.line": undefined;

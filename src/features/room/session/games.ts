@@ -44,14 +44,13 @@ export interface RoomGame {
   /** Gives the function that closes what is open over the page, if anything is. */
   closesFirst?(): (() => void) | undefined;
   /**
-   * True during the user's turn, which opens his microphone and closes it at the end. False silences him, undefined leaves it to
-   * his seat.
+   * True during the user's turn, which opens his microphone and closes it. False silences him, undefined leaves it to his seat.
    */
   mayTalk?(seat: RoomPosition): boolean | undefined;
-  /** The buttons on the left of the bar. `usual`: those of a room without a game, to keep, change or leave out. */
+  /** The buttons on the left of the bar. `usual`: those without a game, to keep, change or leave out. */
   controls?(usual: RoomBarButton[]): RoomBarButton[];
   seatMenu?(seat: RoomPosition, usual: MenuItem[]): MenuItem[];
-  /** What the service needs to know about the user's chat messages. */
+  /** Fields that the service needs in the user's chat messages. */
   lineExtra?(): object;
 }
 
@@ -73,7 +72,7 @@ export function registerGame<Game extends RoomGame>(name: string, load: () => Pr
   loads.set(name, load as unknown as () => Promise<Chunk<RoomGame>>); // a view only ever draws the model of its own chunk
 }
 
-/** False until a game's code has loaded. The room must not be shown before that: it would open microphones. */
+/** False until a game's code has loaded. A room shown before that would open microphones. */
 export const isGameReady = (name: string) => chunks.has(name) || !loads.has(name);
 
 export async function loadGame(name: string) {

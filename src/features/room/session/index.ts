@@ -1,4 +1,4 @@
-/** What other features may use of the room that the user is in. */
+/** The parts of the user's current room that other features may use. */
 export { displayKickOut } from "../displayKickOut";
 export { startMatch } from "../recruit";
 export { ChatRoomData } from "./ChatRoomData";

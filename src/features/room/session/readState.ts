@@ -16,7 +16,7 @@ const audioMode =
   (value) =>
     toInt(value, -1) >= 0 && toInt(value) <= 5 ? { [name]: toInt(value) } : {};
 
-/** The fields that the room itself needs everywhere. All others are read from `room.data`, where they are used. */
+/** The fields that the room itself needs. All others are read from `room.data`, where they are used. */
 const readers: { [Word in keyof UntrustedRoom]?: Read } = {
   createor: (value) => ({ creator: readCreator(toObject(value)) }),
   admins: uids("admins"),

@@ -16,7 +16,7 @@ export const toPurview = (text: unknown) => toName(wire.purviews, toText(text).r
 
 const toGame = (name: unknown) => toName(["", "under", "guess", "wolf"], name, "");
 
-/** The name of the game in a room. Scripts have a type of room of their own, in which `game` does not count. */
+/** The name of the game in a room. Script rooms have a type of their own, in which `game` does not count. */
 export function nameOfGame(config: unknown) {
   const { property, type, game } = toObject(config);
   const isScript = toName(wire.roomProperties, property, "business") === "game" && type === "juben";
@@ -83,7 +83,7 @@ export const readCreator = (data: UnknownFields<wire.RoomEntry["createor"]>) => 
   gameZone: toText(data.gameZone),
 });
 
-/** A record that stays the same object while the service changes it, so that only what reads a changed field is redrawn. */
+/** A record that stays the same object while it changes, so that only readers of a changed field redraw. */
 type Live<Fields> = Fields & {
   /** All fields that the service sent. Games read their own ones here. */
   readonly data: ObservableMap<string, unknown>;

@@ -7,7 +7,7 @@ import type { ChatRoomData } from "./ChatRoomData";
 const switches = { report: false };
 export const setReportUserState = (on: boolean) => void (switches.report = on);
 
-/** Tells the matching service about a seated player: whether he can be heard, has turned his phone, or has left the app. */
+/** Tells the matching service whether a seated player can be heard, has turned his phone, or has left the app. */
 export function reportUserState(room: ChatRoomData) {
   const isLandscape = () => orientationObserver.get() % 180 !== 0;
   const report = (active: boolean) => {

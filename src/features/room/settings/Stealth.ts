@@ -14,7 +14,7 @@ export class Stealth {
     if (Session.title >= minTitleToHide.inRooms) this.#offer = new Query(life, (signal) => loadStealth(rid, signal));
   }
 
-  /** What the service lets the user do now. */
+  /** The change that the service offers the user now. */
   get offer(): "hide" | "show" | undefined {
     return ([undefined, "show", "hide"] as const)[this.#offer?.value ?? 0];
   }

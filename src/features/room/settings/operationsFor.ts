@@ -9,7 +9,7 @@ import { R } from "./R";
 import type { Stealth } from "./Stealth";
 import { chooseCountdown, chooseTally, chooseTheme } from "./sheets";
 
-/** What the user may do with the room now, in the order of its menu. */
+/** Actions of the user on the room, in the order of its menu. */
 export function operationsFor(room: ChatRoomData, stealth: Pick<Stealth, "offer" | "set">): MenuItem[] {
   const { rid, purview, config, socket } = room;
   if (!config) return [];

@@ -13,7 +13,7 @@ import css from "./RoomIncomeScreen.module.css";
 export const open = ({ args: { rid }, life }: Entry<{ rid: number }>) =>
   new Query(life, (signal) => loadRoomIncome({ rid, signal }));
 
-/** What gifts have brought to a room, by day. */
+/** The income of a room from gifts, in total and by day. */
 export const View = observer(function RoomIncomeScreen({ model }: { model: Query<RoomIncome> }) {
   return (
     <OverflowScaffold appBar={<BaseAppBar title={R.string("room_income_statistics")} />}>

@@ -8,7 +8,7 @@ import { showWaiting } from "../../../../toolkit/showWaiting";
 import type { ChatRoomData } from "../../session/ChatRoomData";
 import { ownBadgesIn } from "../ownBadgesIn";
 
-/** Unsent text by account and room. It outlives the field and the visit, so that the next field shows it. */
+/** Unsent text by account and room. The next field shows it, as it outlives the field and the visit. */
 const unsent = observable.map<string, string>();
 
 /** Sends chat messages. Text that was not sent returns to the field. */
@@ -34,9 +34,7 @@ export class LineModel {
     unsent.set(this.#place, text);
   }
 
-  /**
-   * Empties the field at once, for the next message, and closes it if nothing more is written. Restores text that was not sent.
-   */
+  /** Empties the field at once, and closes it if nothing more is written. Restores text that was not sent. */
   send(): SafePromise;
   async send() {
     const { text, room } = this;

@@ -19,7 +19,7 @@ interface Props {
   message: RoomMessage;
 }
 
-/** One chat message. It is no observer, because a message never changes. */
+/** A chat message. No observer, because a message never changes. */
 export function RoomChatLine({ room, message }: Props) {
   const { Line, name } = room.played ?? {};
   if (Line && toText(message.extra.type).toLowerCase() === name) return <Line message={message} />;

@@ -3,7 +3,7 @@ import { toInt, toText } from "../../../../base/read";
 import type { ChatRoomData } from "../../session/ChatRoomData";
 import type { RoomMessage } from "../../session/RoomMessage";
 
-/** What a tap on a message opens, mostly the card of the person it is about. Undefined if nothing. */
+/** The action of a tap on a message, mostly to open the card of the person it is about. Undefined if none. */
 export function tapOf({ rid, config }: ChatRoomData, { type, user, extra }: RoomMessage): (() => void) | undefined {
   const link = type === "closenotify" ? "inviteFriend" : type === "local" && toText(extra["nav-type"]);
   if (link === "inviteFriend") return () => getManager("room").openInviteScreen({ rid });

@@ -19,7 +19,7 @@ const pauses = [
   [30, 3000],
 ] as const;
 
-/** The visitor's rank on the first board that has him among its best three: the week's, the month's, then the total. */
+/** The visitor's rank among the best three of a board: the week's, else the month's or the total. */
 function rankOf(extra: Record<string, unknown>) {
   for (const [key, board] of Object.entries(boards)) {
     const place = places[toInt(extra[key]) - 1];

@@ -20,7 +20,7 @@ import { guessControls } from "./guessControls";
 import { R } from "./R";
 import { readGuess, readGuessPlayer } from "./records";
 
-/** What the room's state says about the board. */
+/** The fields of the room's state that concern the board. */
 interface Shown {
   moment: string;
   image: string;

@@ -55,7 +55,7 @@ test("each stroke sends the whole drawing; beside the board nothing is drawn, an
   expect(strokes()).toEqual([[-10], [-20, 50, -90, 80]]);
   expect(sent).toHaveLength(2);
   expect(sent[1]?.size).toEqual({ width: 100, height: 80 });
-  expect(pen.fit(50, 40)).toEqual({ width: 100, height: 80 }); // its space on the screen has shrunk
+  expect(pen.fit(50, 40)).toEqual({ width: 100, height: 80 }); // the board has shrunk on the screen
   pen.undo();
   expect(strokes()).toEqual([[-10]]);
   pen.undo();

@@ -8,13 +8,12 @@ import { refusedAs } from "../../../../base/requests/XhrError";
 import { R } from "./R";
 
 /**
- * Each tap gets a new request id, since a player may make the same choice again. `failed`: the text if the service gives no
- * reason.
+ * Each tap gets a new request id, since a player may make the same choice again. `failed`: the text if the service gives none.
  */
 const send = <At extends GuessAct>(path: At, form: FormOf<At>, failed: string) =>
   askWithRetry(path, form).catch(refusedAs(failed));
 
-/** What players request in the running game. Each rejects with the text to show. */
+/** Requests of players in the running game. Each rejects with the text to show. */
 export const guessApi = {
   start: (rid: number) => send("roomguess/start", { rid }, R.string("room_game_start_failed")),
   end: (rid: number, aid: Serial) => send("roomguess/end", { rid, aid: aid || "0" }, R.string("room_end_game_failed")),

@@ -13,7 +13,7 @@ import { R } from "./R";
 
 interface Tool extends MenuItem {
   picture: string;
-  /** Whether a switch is on. It keeps its button when the label changes, so that a quick second tap turns it back. */
+  /** Whether a switch is on. It stays one button under both labels, so that a second tap turns it back. */
   isOn?: boolean;
   hasDot?: boolean;
 }
@@ -49,7 +49,7 @@ export const Bar = observer(function Bar({ game, showSteps }: Props) {
   );
 });
 
-/** Busy only in its own step, because on a slow connection the next one may begin before the response arrives. */
+/** Busy only in its own step, because the next one may begin before the response arrives. */
 const ActionButton = observer(function ActionButton({ action: { text, look, run } }: { action: Action }) {
   const tap = useAsyncAction();
   return (

@@ -15,7 +15,7 @@ export interface Action {
   run?(): unknown;
 }
 
-/** What the user has to do so that the script goes on, for the wide button. Undefined without a seat. */
+/** The user's next action in the script, for the wide button. Undefined without a seat. */
 export function actionFor(game: JubenGame): Action | undefined {
   const { own, script, step } = game;
   if (!own || !script) return undefined;

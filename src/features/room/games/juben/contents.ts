@@ -48,7 +48,7 @@ export class Searching {
   ) {
     this.scene = new Query(life, (signal) => loadScene(game.ownTurn, signal));
     const found = () => game.script?.roles.reduce((sum, { surplus }) => sum + surplus, 0);
-    // what others find is no longer there, and each turn has its own places and searches
+    // finds of other players are gone, and each turn has its own places and searches
     reaction(
       () => `${game.turn} ${found()}`,
       () => game.turn && (this.scene.value?.turn === game.turn ? this.scene.reload() : this.scene.replace()),
@@ -105,7 +105,7 @@ function result({ room, script }: JubenGame, life: AbortSignal) {
   });
 }
 
-/** The models of what stands between the seats and the bar. Each lives until its kind or the script changes. */
+/** The models of the content above the bar. Each lives until its kind or the script changes. */
 const models = {
   intro: ({ jid }: Where, life: AbortSignal) => new Query(life, (signal) => loadIntro(jid, signal)),
   read: ({ jid, roleId, leftOff }: Where, life: AbortSignal) =>

@@ -10,7 +10,7 @@ import type { SafePromise } from "../../../../toolkit/SafePromise";
 import { R } from "./R";
 import { scriptPicture } from "./records";
 
-/** Sends an action and shows its outcome, also if the first response was lost. `refused`: how the service's own text is shown. */
+/** Sends an action and shows its outcome. `refused`: how the service's own text is shown. */
 async function act<At extends JubenAct>(
   path: At,
   form: FormOf<At>,
@@ -28,7 +28,7 @@ async function act<At extends JubenAct>(
   }
 }
 
-/** What players do. Each gives whether the service has accepted it. */
+/** Actions of players. Each gives whether the service has accepted it. */
 export const jubenApi = {
   getRole: (rid: number, jid: number, roleId: number) => act("juben/getRole", { rid, jid, roleId }, R.string("juben_got_role")),
   readyDone: (rid: number, jid: number, isCancel: boolean) =>
@@ -77,7 +77,7 @@ export const loadPublicStory = async (jid: number, signal: AbortSignal) =>
 export const loadRoleMeeting = async (jid: number, roleId: number, signal: AbortSignal) =>
   toText(toObject(await ask("juben/roleMeeting", { form: { jid, roleId }, signal })).meetingContent);
 
-/** Whose searches, and in which turn. `turns`: 0 for all places. */
+/** Identifies the searches of a role in a turn. `turns`: 0 for all places. */
 export interface SearchTurn {
   rid: number;
   jid: number;

@@ -25,7 +25,7 @@ const flags = {
 } as const satisfies { [Step in JubenStep]: keyof JubenRole };
 export const isPlayStep = (state: JubenState | undefined): state is JubenStep => state !== undefined && state in flags;
 
-/** Whether players still choose roles and get ready. A step that the script does not know counts as later. */
+/** Whether players still choose roles and get ready. A step that the script does not know is later. */
 export const isBeforeStart = (state: JubenState | undefined) => state !== undefined && before.includes(state);
 
 const toState = (name: unknown) => toName(jubenStates, name, "wait");
@@ -42,7 +42,7 @@ const readRole = (role: UnknownFields<JubenRole>) => ({
   icon: scriptPicture(role.roleIcon),
   isReady: toInt(role.ready) > 0,
   done: jubenSteps.filter((step) => toInt(role[flags[step]]) > 0),
-  /** All searches that the player has left. */
+  /** The number of searches that the player has left. */
   surplus: toInt(role.oneSearchClueSurplus) + toInt(role.twoSearchClueSurplus) + toInt(role.threeSearchClueSurplus),
 });
 export type ScriptRole = ReturnType<typeof readRole>;
@@ -61,7 +61,7 @@ export interface Script {
   state: JubenState;
   steps: JubenState[];
   roles: ScriptRole[];
-  /** What players without a voice say in the running step. */
+  /** Texts of players without a voice, in the running step. */
   said: { by: string; text: string }[];
 }
 
@@ -92,10 +92,7 @@ export function shownStep({ steps, state }: Pick<Script, "steps" | "state">): Ju
 
 type Placed = Pick<RoomPosition, "position">;
 
-/**
- * Sorts seats by their roles. A seat without a role moves ahead of all before it, which is no order that `sort` could keep. So
- * each seat is moved forward until one stays before it.
- */
+/** Sorts seats by their roles. A seat without a role moves ahead of all before it, which is no order that `sort` could keep. */
 export function byRole<Seat extends Placed>(seats: readonly Seat[], roles: readonly ScriptRole[]): Seat[] {
   const placeOf = ({ position }: Placed) => roles.findLast((role) => role.position === position)?.rolePosition;
   const staysBefore = (one: Seat, other: Seat) => {

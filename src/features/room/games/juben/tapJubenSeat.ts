@@ -9,7 +9,7 @@ import type { JubenGame } from "./JubenGame";
 import { R } from "./R";
 import { seatFor } from "./seatFor";
 
-/** Shows a player's card, to the owner before the game with a way to remove him. A free seat invites friends. */
+/** Shows a player's card, or the owner's menu for him. A free seat invites friends. */
 export async function tapJubenSeat(game: JubenGame, seat: RoomPosition) {
   const { room, isRunning } = game;
   const { rid, isOwner } = room;

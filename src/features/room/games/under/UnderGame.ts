@@ -25,7 +25,7 @@ export class UnderGame implements RoomGame {
   word = "";
   /** The seat that the user has just voted for. */
   chosen = -1;
-  /** Identifies this vote. Random, because a fixed name would be taken for a lost vote of an earlier page. */
+  /** Identifies this vote. Random, as a fixed name would be taken for a lost vote of an earlier page. */
   #ballot = crypto.randomUUID();
   readonly #life: AbortSignal;
 

@@ -43,7 +43,7 @@ function badgeOf({ room, game, own, playerAt }: UnderGame, seat: RoomPosition, s
   return badgeFor(game, { player: playerAt(seat), position: seat.position, seconds }, me);
 }
 
-/** What `Over` shows, for screen readers, without the seconds. */
+/** The content of `Over` for screen readers, without the seconds. */
 function toldOf(model: UnderGame, seat: RoomPosition): AriaParts {
   const badge = badgeOf(model, seat);
   const voters = model.votersOf(seat.position).map((voter) => voter + 1);

@@ -16,7 +16,7 @@ import type { UnderGame } from "./UnderGame";
 
 type Told = Record<string, unknown>;
 
-/** Announces the game's events in short notices and in the chat, and how votes and games end in dialogs. */
+/** Announces the game's events in notices and in the chat, and results in dialogs. */
 export function announceUnder(model: UnderGame, life: AbortSignal) {
   const { room } = model;
   const show = createDialogSlot(model, life);
@@ -87,7 +87,7 @@ export function announceUnder(model: UnderGame, life: AbortSignal) {
   };
   room.events.addListener("room.game.under", handleMessage, life);
 
-  /** Whether players describe without turns. No event calls on them, so they get an explanation once per round. */
+  /** Whether players describe without turns. They get an explanation then, as no event calls on them. */
   const isFree = () => room.isMic && !model.game.strict && model.game.phase === "desc";
   let explained = "";
   const explain = (isNow: boolean) => {

@@ -9,7 +9,7 @@ import { readUnderPlayer } from "./records";
 import type { UnderGame } from "./UnderGame";
 import { underApi } from "./underApi";
 
-/** Adds commands of the fun mode: its admin controls microphones, and he or the room's managers appoint the next admin. */
+/** In the fun mode: lets the game's admin control microphones, and him or managers appoint the next one. */
 export function menuFor({ room, game, own }: UnderGame, seat: RoomPosition, usual: MenuItem[]): MenuItem[] {
   const { rid, config } = room;
   const { uid, position, forbidden } = seat;

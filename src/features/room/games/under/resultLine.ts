@@ -16,7 +16,7 @@ interface Result {
 
 const numbers = (seats: number[]) => seats.map((seat) => seat + 1).join("、");
 
-/** Who voted for whom, in the order in which it was sent, as one chat message. */
+/** Tells in one chat message who voted for whom, in the order in which it was sent. */
 export function resultLine({ type, votes, seats, positions, own }: Result): string {
   const rows = toEntries(votes).map(([target, by]) => [toInt(target, -1), toList(by).map((seat) => toInt(seat, -1))] as const);
   if (!rows.length) return R.string("room_all_abstain_restart_desc");
@@ -42,7 +42,7 @@ export function resultLine({ type, votes, seats, positions, own }: Result): stri
     .join("\n");
 }
 
-/** Why nobody is out: players with equal votes have to speak again, and stay if they are equal once more. */
+/** Why nobody is out: players with equal votes speak again, and stay if they are equal once more. */
 export function whyNobodyIsOut(type: UnderOutcome, seats: number[]) {
   if (type === "drop") return R.string("room_equals_stay");
   return type === "pk" && seats.length > 1 ? R.string("room_some_one_start_pk", numbers(seats)) : "";

@@ -78,7 +78,7 @@ test("who may not join a running game may still look at what its host can do, an
     return controls.map(({ label, refusal }) => `${label}${refusal === undefined ? "" : "×"}`);
   };
   expect(bar(2)).toEqual(["参加×", "看看技能"]);
-  expect(bar(1, { position: 0 })).toEqual(["参加×", "看看技能"]); // his microphone waits for his turn
+  expect(bar(1, { position: 0 })).toEqual(["参加×", "看看技能"]); // the microphone waits for the player's turn
 });
 
 test("the chat tells a vote in the order in which it was sent, and leaves out who was out before", () => {

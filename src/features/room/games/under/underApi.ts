@@ -11,7 +11,7 @@ import { R } from "./R";
 /** Each tap gets a new request id, since a player may make the same choice again. */
 const send = <At extends UnderAct>(path: At, form: FormOf<At>) => askWithRetry(path, form);
 
-/** What players request in the running game. Each rejects with the text to show. */
+/** Requests of players in the running game. Each rejects with the text to show. */
 export const underApi = {
   /** Deals the words, opens the vote, or closes it. */
   setState: (rid: number, uid: number, state: "send" | "vote" | "result") => send("roomunder/setState", { rid, uid, state }),

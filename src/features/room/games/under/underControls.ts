@@ -8,10 +8,7 @@ import type { UnderGame } from "./UnderGame";
 import { underApi } from "./underApi";
 import { underMicrophone } from "./underMicrophone";
 
-/**
- * The buttons of a player: what he may do now, and his microphone. Listeners keep the room's usual ones, and all keep the host's
- * skill.
- */
+/** The buttons of a player: what he may do now, and his microphone. Listeners keep the usual ones. */
 export function underControls(model: UnderGame, usual: RoomBarButton[]): RoomBarButton[] {
   const { room, game, own, isController } = model;
   const { phase, strict, current, isRunning } = game;

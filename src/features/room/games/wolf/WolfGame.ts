@@ -37,7 +37,7 @@ const readKills = (wolfTarget: unknown) =>
 export class WolfGame implements RoomGame {
   readonly rules = "k25";
   readonly hasAudience = true;
-  /** Whom each wolf wants to kill, as the service tells the wolves. */
+  /** The choice of each wolf, as the service tells all wolves. */
   kills: ReturnType<typeof readKills> = [];
   /** The user has opened the sheet for the mode himself, so that it is not offered to him any more. */
   hasAskedForMode = false;
@@ -60,10 +60,7 @@ export class WolfGame implements RoomGame {
     reaction(() => this.game.isNight && room.socket.isIn, this.wake, { signal: life });
   }
 
-  /**
-   * Mutes the user at the end of the wolves' night talk, or when the connection is lost: a wolf who is heard by day gives himself
-   * away.
-   */
+  /** Mutes a wolf when the night or the connection ends, because he would give himself away by day. */
   wake(isNight: boolean) {
     const { clientRole: role, muted, change } = this.room.voice;
     const isTurn = this.ownSeat?.position === this.speaker;
@@ -107,7 +104,7 @@ export class WolfGame implements RoomGame {
   get isHost() {
     return Session.uid > 0 && this.room.positions[0]?.uid === Session.uid;
   }
-  /** The seat that speaks, or -1. Its time ends last, as a player who passed early may have some left. The last second counts. */
+  /** The seat that speaks, or -1: the one whose time ends last, as a player who passed may have some left. */
   get speaker() {
     if (!this.isSpeech) return -1;
     const { positions, socket } = this.room;
@@ -115,14 +112,14 @@ export class WolfGame implements RoomGame {
     const seat = positions.find(({ counter }) => counter === latest);
     return seat && socket.secondsUntil(latest + 1) ? seat.position : -1;
   }
-  /** The role of a seat as far as the user may know it: his own, and for wolves the other wolves. The service may send more. */
+  /** A seat's role as far as the user may know it: his own, and for wolves the other wolves. */
   roleOf(seat: RoomPosition): PlayerRole {
     const { origin, role } = readWolfPlayer(seat);
     const isKnown = origin > 0 && (origin === Session.uid || (role === "wolf" && this.own?.role === "wolf"));
     return isKnown ? role : "none";
   }
 
-  /** Why the user may not write. The dead would tell what the others must find out, and at night so would all who watch. */
+  /** Why the user may not write: the dead know too much, and so do all who watch at night. */
   get silence() {
     const { own, game } = this;
     const isPlayed = game.isRunning && game.phase !== "gameEnd";

@@ -11,8 +11,8 @@ import type { WolfGame } from "./WolfGame";
 const isOffered = setting("game_wolf_setmode_dialog_show", { of: "phone", secret: false });
 
 /**
- * Offers the mode to the user on the first seat: while none is chosen, and else once on each phone. Not to managers then, who may
- * have chosen it in the room's settings.
+ * Offers the mode to the user on the first seat: while none is chosen, and else once on each phone. Managers are offered it only
+ * while none is chosen, as the room's settings have it, too.
  */
 export function offerMode(model: WolfGame, life: AbortSignal): SafePromise;
 export async function offerMode(model: WolfGame, life: AbortSignal) {

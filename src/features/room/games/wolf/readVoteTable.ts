@@ -1,6 +1,6 @@
 import { toEntries, toInt, toItems, toList, toText } from "../../../../base/read";
 
-/** Who voted for whom, by seat numbers. -1: nobody. */
+/** Reads who voted for whom, by seat numbers. -1: nobody. */
 export function readVoteTable({ liveList, voteResList, deadList }: Record<string, unknown>) {
   const players = toItems(liveList, ({ origin, position }) => ({ uid: toText(origin), number: toInt(position, -2) + 1 }));
   const numberOf = (uid: unknown) => players.find((player) => player.uid === toText(uid))?.number ?? -1;

@@ -88,7 +88,7 @@ test.each([
   expect(voteOutcome(votes, out)).toBe(text);
 });
 
-/** The game as the user `uid` sees it. Each seat belongs to its player, and the service tells the role on each. */
+/** The game as the user `uid` sees it. The service tells the role on each seat. */
 function table(uid: number, wo_state: string, seats: object[], { now = 100, life = AbortSignal.abort() } = {}) {
   const socket = { secondsUntil: (end: number) => Math.max(0, end - now), timestamp: now, isIn: true };
   const positions = seats.map((seat, position) =>

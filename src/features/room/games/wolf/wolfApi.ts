@@ -13,10 +13,7 @@ import { toRole } from "./roles";
 /** Each tap gets a new request id, since a player may make the same choice again. */
 const send = <At extends WolfAct>(path: At, form: FormOf<At>) => askWithRetry(path, form);
 
-/**
- * Repeats a choice for some seconds while there is no connection, because its dialog has closed. Only if the service handles each
- * request once.
- */
+/** Repeats a choice while there is no connection, as its dialog has closed. Only if the service does each one once. */
 async function insist<Answer>(choose: () => Promise<Answer>): Promise<Answer> {
   const login = loginLife();
   for (let left = knowsOnce ? 8 : 0; ; left--) {
@@ -35,7 +32,7 @@ function decide<At extends WolfAct>(path: At, form: FormOf<At>) {
   return insist(() => askWithRetry(path, form, undefined, choice));
 }
 
-/** What players request in the running game. `cuid`: the target, `count`: the day. Each rejects with the text to show. */
+/** Requests of players in the running game. `cuid`: the target, `count`: the day. Rejects with the text to show. */
 export const wolfApi = {
   setMode: (rid: number, m: number) => askWithRetry("roomwolf/setMode", { rid, m }, { v: 2 }),
   start: (rid: number) => send("roomwolf/start", { rid }),

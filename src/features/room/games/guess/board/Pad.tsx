@@ -26,7 +26,7 @@ interface Finger {
 /** How far a finger moves in a tap, in pixels. */
 const slop = 6;
 
-/** The board where the user draws. His current stroke has its own canvas, on which each point appears at once. */
+/** The board where the user draws. His current stroke has a canvas of its own, to appear at once. */
 export const Pad = observer(function Pad({ sketch, onClose }: Props) {
   const { trace, stroke } = sketch;
   const { canvas, painter } = useCanvas();

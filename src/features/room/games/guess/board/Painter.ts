@@ -9,7 +9,7 @@ function begin(context: CanvasRenderingContext2D, { x, y }: Point) {
   context.lineTo(x + 0.01, y); // a line of no length would paint no dot
 }
 
-/** How many points are painted at once. A long line that crosses itself could freeze the phones of all viewers. */
+/** How many points are painted at once. A long line that crosses itself could freeze phones. */
 const piece = 20;
 
 /** Paints a smooth line through all points. Yields how much each piece has painted. */
@@ -130,7 +130,7 @@ export class Painter {
     this.#frame = requestAnimationFrame(this.#goOn);
   };
 
-  /** Paints the remaining strokes. A newer drawing may replace the current one meanwhile, if it begins with the same strokes. */
+  /** Paints the remaining strokes. A newer drawing may replace this one if it begins with the same ones. */
   *#paintRest() {
     const next = () => this.#drawing.segments?.[this.#begun.length];
     for (let segment = next(); segment && this.#sheet; segment = next()) {

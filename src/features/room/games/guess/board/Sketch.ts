@@ -7,7 +7,7 @@ export class Sketch {
   pen = firstPen;
   /** The finished strokes, and the size of their board. */
   trace: Trace = {};
-  /** The stroke under the user's finger. Its points are not observed, as the board draws each one at once. */
+  /** The stroke under the user's finger. Its points are not observed: the board draws each at once. */
   stroke: Segment | undefined = undefined;
   #isOutside = false;
 

@@ -1,7 +1,7 @@
 import css from "./players.module.css";
 import type { Top } from "./topOf";
 
-/** A bubble over a player's picture. Screen readers get its text from the seat. Empty, it keeps its space. */
+/** A bubble over a player's picture. Screen readers get its text from the seat. Keeps its space if empty. */
 export const TopIndicator = ({ text, look }: Partial<Top>) => (
   <p className={css.top} aria-hidden="true">
     {text && (

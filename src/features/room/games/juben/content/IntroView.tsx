@@ -10,7 +10,7 @@ import type { ScriptIntro } from "../jubenApi";
 import { R } from "../R";
 import css from "./IntroView.module.css";
 
-/** What the script is about, and the roles that can be chosen. */
+/** The introduction of a script, and the roles that can be chosen. */
 export const IntroView = ({ game, intro }: { game: JubenGame; intro: Query<ScriptIntro> }) => (
   <QueryView of={intro}>
     {({ intro, roles }) => (

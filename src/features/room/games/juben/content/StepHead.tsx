@@ -5,7 +5,7 @@ import css from "./StepHead.module.css";
 interface Props {
   picture: Parameters<typeof R.imagePath>[0];
   title: string;
-  /** What to do in this step. Text between 【】 is emphasised. */
+  /** Explains the step. Text between 【】 is emphasised. */
   children: string;
 }
 

@@ -54,7 +54,7 @@ export class ChoiceModel {
   }
 
   #runOut() {
-    if (this.confirm.busy) return; // it closes with the response
+    if (this.confirm.busy) return; // closes with the response
     const { waits, send } = this.args;
     const { chosen } = this;
     this.#entry.close();

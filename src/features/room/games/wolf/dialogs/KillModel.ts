@@ -18,9 +18,9 @@ export interface KillDialogArgs extends CountdownArgs {
   count: number;
 }
 
-/** The wolves' choice. Each tap is sent at once and shown to the other wolves, and a second one takes it back. */
+/** The wolves' choice. Each tap is sent at once and shown to the others, and a second one takes it back. */
 export class KillModel {
-  /** What this user has tapped, until the service confirms it. */
+  /** This user's last tap, until the service confirms it. */
   chosen: number | undefined;
   readonly whole: number;
   readonly #entry: Entry<KillDialogArgs>;

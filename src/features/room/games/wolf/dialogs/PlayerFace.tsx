@@ -10,7 +10,7 @@ interface Props {
   person: PlayerSnapshot;
   size?: number;
   isChosen?: boolean;
-  /** What was decided about the player, across his picture. */
+  /** The decision about the player, across his picture. */
   stamp?: string | undefined;
   isDim?: boolean;
   /** Shows his role beside the picture, and in place of his name. */

@@ -11,7 +11,7 @@ import css from "./VotesDialog.module.css";
 
 export interface VotesDialogArgs extends CountdownArgs {
   rows: VoteRow[];
-  /** What the vote has led to. */
+  /** The outcome of the vote, in words. */
   outcome: string;
 }
 

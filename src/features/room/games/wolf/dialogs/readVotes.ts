@@ -1,7 +1,7 @@
 import { toEntries, toInt, toList } from "../../../../../base/read";
 import type { PlayerSnapshot } from "../people";
 
-/** Who voted for whom, in the order in which it was sent. Players who voted for nobody have no target. */
+/** Reads who voted for whom, in the order in which it was sent. Votes for nobody have no target. */
 export function readVotes(votes: unknown, people: readonly PlayerSnapshot[]) {
   const find = (uid: unknown) => people.find((person) => person.uid === toInt(uid));
   return toEntries(votes).flatMap(([uid, by]) => {

@@ -2,7 +2,7 @@ import { when } from "mobx";
 import type { Entry } from "../../../../../toolkit/PageStack";
 import type { ChatRoomData } from "../../../session/ChatRoomData";
 
-/** What each dialog with a countdown needs. `end`: in seconds of the service's clock. */
+/** Arguments of all dialogs with a countdown. `end`: in seconds of the service's clock. */
 export interface CountdownArgs {
   end: number;
   socket: Pick<ChatRoomData["socket"], "secondsUntil">;
@@ -10,7 +10,7 @@ export interface CountdownArgs {
   isDay?: boolean;
 }
 
-/** Calls `complete` once, a second after the countdown has shown 0. The back key works only with `mayLeave`. */
+/** Calls `complete` a second after the countdown has shown 0. The back key needs `mayLeave`. */
 export function startDialogCountdown(entry: Entry<CountdownArgs>, complete: () => unknown, mayLeave = false) {
   const { socket, end } = entry.args;
   entry.ground = "night";

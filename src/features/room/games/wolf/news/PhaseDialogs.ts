@@ -28,10 +28,7 @@ export class PhaseDialogs {
     return { end, socket: room.socket, isDay: game.phase.startsWith("daytime") };
   }
 
-  /**
-   * Opens a dialog until the phase ends, or for `seconds` if its time is over already. Then the dialog closes by itself, since
-   * some still send a choice.
-   */
+  /** Opens a dialog until the phase ends, or for `seconds` if its time is over. Some send a choice when they close. */
   show(name: string, seconds: number, dialog: (time: CountdownArgs) => Opened) {
     const { config, socket } = this.model.room;
     const { counter = 0 } = config ?? {};

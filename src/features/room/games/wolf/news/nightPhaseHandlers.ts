@@ -11,7 +11,7 @@ import type { PhaseDialogs, PhaseHandler } from "./PhaseDialogs";
 
 declare module "../../../../../base/events" {
   interface EventMap {
-    /** Whom the wolves want to kill now, as the service tells it. */
+    /** The players whom the wolves want to kill now, as the service tells it. */
     "room.game.wolf.killing": unknown;
   }
 }
@@ -24,7 +24,7 @@ export function nightPhaseHandlers(teller: PhaseDialogs): Partial<Record<WolfPha
   /** The user's role, or "none" when he is dead. */
   const own = () => (model.own?.isDead ? "none" : model.own?.role);
 
-  /** Opens the night's action of the user's role. During the hunt each wolf's choice comes in an event of its own. */
+  /** Opens the night's action of the user's role. During the hunt each wolf's choice has its own event. */
   const act: PhaseHandler = ({ data, wolfTarget, seen }) => {
     const { guard, seer, wolf } = toObject(data);
     const { count } = model.game;
