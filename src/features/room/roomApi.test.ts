@@ -12,14 +12,14 @@ test.each([
   ["agora/report/", () => roomApi.reportVoices(7, [5, 6])],
   ["room/queue/", () => leaveQueue(7)],
   ["room/queue", () => roomApi.queue(7)],
-])("%s is asked as it is written", async (path, act) => {
+])("a request to %s keeps its path as it is written", async (path, act) => {
   vi.spyOn(Toast, "show").mockReturnValue();
   const post = vi.spyOn(Xhr, "postJson").mockResolvedValue({ value: { success: true } } as never);
   await act();
   expect(new URL(`${post.mock.lastCall?.[0]}`).pathname).toBe(`/${path}`);
 });
 
-test("whoever has left a room meanwhile is not told that he isn't there", async () => {
+test("a user who has left the room is not told that he isn't there", async () => {
   const visit = new AbortController();
   vi.spyOn(currentRoom, "get").mockReturnValue({ life: visit.signal } as ChatRoomData);
   const show = vi.spyOn(Toast, "show").mockClear().mockReturnValue();

@@ -30,7 +30,7 @@ test.each([
   ["admin", "joy", "business", `online package log ${rankings} forbidden`],
   ["createor", "joy", "business", `online package log admin ${rankings} forbidden`],
   ["createor", "joy", "private", `online package log ${rankings} forbidden`],
-] as const)("%s in a room %s, %s sees %s", (purview, types, property, tabs) =>
+] as const)("a user with rights %s in a room %s, %s sees the tabs %s", (purview, types, property, tabs) =>
   expect(tabsFor(purview, { types, property }).join(" ")).toBe(tabs),
 );
 
@@ -41,13 +41,13 @@ test.each<[Purview, number, RoomVisitor["role"], string, string]>([
   ["superadmin", 6, "createor", "business", "打赏 看资料"],
   ["admin", 6, undefined, "business", "打赏 看资料"],
   ["admin", 5, "admin", "business", ""],
-])("%s may do with person %i (%s) in a room %s: %s", (purview, uid, role, property, labels) => {
+])("a user with rights %s may do with person %i (%s) in a room %s: %s", (purview, uid, role, property, labels) => {
   const room = { purview, config: { property } } as ChatRoomData;
   const offers = offersForMember({ rid: 1, pos: -1, room }, { uid, role });
   expect(offers.map(({ label }) => label).join(" ")).toBe(labels);
 });
 
-test("each tab loads when it is first seen, and brings its news from the next visit on", async () => {
+test("each tab loads when it is first opened, and refreshes from its next visit on", async () => {
   const model = new RoomAdminModel({ args: { rid: 1 }, life: new AbortController().signal });
   const count = async (tab: "week" | "charm_week" | "vip") => {
     answers.mockClear();
@@ -62,13 +62,13 @@ test("each tab loads when it is first seen, and brings its news from the next vi
   expect(loads).toEqual([1, 0, 1, 1, 1, 1, 0, 1, 1]);
 });
 
-test("the pieces of a log keep their order, whatever their keys", async () => {
+test("the pieces of a log entry keep their order, whatever their keys", async () => {
   answers.mockReturnValueOnce('{"data":[{"strs":{"10":{"k":"阿柚","v":1},"2":{"k":"说 \\"3\\": "},"1":{"k":4,"v":2}}}]}');
   const [act] = await loadActs({ rid: 1, signal: new AbortController().signal });
   expect(act?.pieces.map(({ text, stands }) => [text, stands])).toEqual([["阿柚", true], ['说 "3": ', false], ["4", false]]); // biome-ignore format: one text
 });
 
-test("ages, terms and sums are as short as they can be", () => {
+test("ages, terms and sums are written in their shortest form", () => {
   const day = 86_400;
   const now = 9000 * day * 1000;
   const born = (days: number) => readAge({ birthday: 9000 * day - days * day }, now);

@@ -48,10 +48,10 @@ test.each<[string, Facts, string]>([
   ["a speaker in a closed chat", { config: {}, speaks: true }, "闭麦 | 送礼物 表情 发言×"],
   ["a host with a skill", { config: { ...open, cid: 3 } }, `上麦 看看技能 | ${usual}`],
   ["the host himself, alone", { config: { ...open, cid: 3 }, host: 5 }, "上麦 | 送礼物× 表情 发言"],
-  ["a companion where orders are given", { config: order }, `试音 点单 | ${usual}`],
-  ["the same one in the boss's queue", { config: order, waitForBoss: [5, 6, 7] }, `试音 点单3 | ${usual}`],
-  ["the host there", { config: order, speaks: true, host: 5 }, "闭麦 | 送礼物× 表情 发言 派单"],
-  ["the host while an order is out", { config: order, speaks: true, host: 5, senderId: 9 }, "闭麦 | 送礼物× 表情 发言 结束"],
+  ["a companion in an order room", { config: order }, `试音 点单 | ${usual}`],
+  ["a companion in the boss's queue", { config: order, waitForBoss: [5, 6, 7] }, `试音 点单3 | ${usual}`],
+  ["the host of an order room", { config: order, speaks: true, host: 5 }, "闭麦 | 送礼物× 表情 发言 派单"],
+  ["the host while an order is open", { config: order, speaks: true, host: 5, senderId: 9 }, "闭麦 | 送礼物× 表情 发言 结束"],
   ["a game with rules of its own", { game: quiz }, "开始 参加 | 送礼物× 表情 发言×"],
 ])("%s", (_, { config = open, speaks = false, muted = false, forbidden = false, host = 8, game, senderId, ...facts }, bar) => {
   const room = {
@@ -76,7 +76,7 @@ test.each([
   ["refused", { success: false }, "9", 1],
   ["lost", undefined, "9", 1],
   ["done", { success: true }, "", 0],
-])("the end of a wish that was handed on is %s: the room says whether it still runs", async (_, reply, left, asked) => {
+])("a request to end an order that is %s loads the room again, unless the order is over", async (_, reply, left, asked) => {
   vi.spyOn(roomApi, "orderEnd").mockResolvedValue(reply);
   const [data, loadConfig] = [new Map([["senderId", "9"]]), vi.fn(async () => true)];
   const room = {

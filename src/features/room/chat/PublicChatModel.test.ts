@@ -39,7 +39,7 @@ function enter(history: () => Promise<RoomMessage[]>) {
   return { config, events, handleMessage: receive, lines: () => model.rows.map(({ message }) => Number(message.messageId)) };
 }
 
-test("what is pushed around the history stands there once, and each new line brings what was missed", async () => {
+test("messages pushed around the history are shown once, and each reconnect loads the missed ones", async () => {
   let isIn = false;
   const said = [say(1), say(2)];
   const { events, handleMessage, lines } = enter(async () => {
@@ -69,7 +69,7 @@ test("what is pushed around the history stands there once, and each new line bri
   expect(lines()).toEqual([1, 2, 3, 4, 5, 6, 7]);
 });
 
-test("what was missed comes also when others go on talking before it is here, and the line breaks once more", async () => {
+test("missed messages load even if others go on talking and the connection breaks again", async () => {
   let answer = async () => [say(1)];
   const { events, handleMessage, lines } = enter(() => answer());
   await nextFrame();
@@ -86,7 +86,7 @@ test("what was missed comes also when others go on talking before it is here, an
   expect(lines()).toEqual([1, 3, 4, 2]);
 });
 
-test("fifty lines stay, but all that was missed in the background can be read until the next one", async () => {
+test("the chat keeps fifty messages, but all that were missed in the background until the next one", async () => {
   const { config, handleMessage, lines } = enter(() => Promise.reject(new Error("offline")));
   for (let id = 1; id <= 60; id++) handleMessage(say(id));
   expect(lines()).toEqual([]);
@@ -99,7 +99,7 @@ test("fifty lines stay, but all that was missed in the background can be read un
   expect(lines()).toEqual([]);
 });
 
-test("what plays elsewhere never becomes a line: emotes of those on seats, and drawings", async () => {
+test("emotes of people on seats and drawings never appear in the chat", async () => {
   const { handleMessage, lines } = enter(async () => []);
   handleMessage(say(1, { emote: "kiss", emote_position: 3, emote_sender: 7 }));
   handleMessage(say(2, { emote: "kiss", emote_position: 0, emote_sender: 7 }));
@@ -108,7 +108,7 @@ test("what plays elsewhere never becomes a line: emotes of those on seats, and d
   expect(lines()).toEqual([2]);
 });
 
-test("who gets a gift hears so between the lines of others, once for many of its kind", async () => {
+test("the receiver of a gift hears of it once, between the messages of others", async () => {
   const { handleMessage } = enter(async () => [say(1)]);
   await nextFrame();
   const give = (uid: number) =>

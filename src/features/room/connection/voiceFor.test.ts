@@ -11,20 +11,20 @@ const room = { byHand: false, mode: "auto", mayTalk: undefined, isFound: false }
 
 test.each([
   ["sitting down opens the microphone", { ...listener, seat }, speaker],
-  ["but not where people queue", { ...listener, seat, mode: "lock" }, silent],
-  ["nor on a silenced seat", { ...listener, seat: { forbidden: true } }, silent],
-  ["nor on a seat that one finds", { ...listener, seat, isFound: true }, silent],
-  ["also in his turn", { ...listener, seat, isFound: true, mayTalk: true }, hushed],
+  ["sitting down does not open the microphone where people queue", { ...listener, seat, mode: "lock" }, silent],
+  ["sitting down on a silenced seat does not open the microphone", { ...listener, seat: { forbidden: true } }, silent],
+  ["a seat that the user finds does not open the microphone", { ...listener, seat, isFound: true }, silent],
+  ["a seat that the user finds in his turn stays muted", { ...listener, seat, isFound: true, mayTalk: true }, hushed],
   ["a seat that is silenced silences its speaker", { ...speaker, seat: { forbidden: true } }, silent],
-  ["and is not opened when that ends", { ...silent, seat }, silent],
-  ["who mutes himself stays muted", { ...silent, seat, mode: "lock" }, silent],
-  ["without a seat one listens", { ...speaker, seat: undefined }, listener],
-  ["a game silences who is not on turn", { ...speaker, seat, mayTalk: false }, silent],
-  ["and opens who is, even on a silenced seat", { ...silent, seat: { forbidden: true }, mayTalk: true }, onTurn],
-  ["a turn opens once: he may close his microphone in his turn", { ...hushed, seat, mayTalk: true }, hushed],
-  ["a turn that one finds opens nothing", { ...silent, seat, mayTalk: true, isFound: true }, hushed],
-  ["nobody stays on air after his turn", { ...onTurn, seat }, silent],
-  ["the host apart from the seats does it by hand", { ...speaker, seat: undefined, byHand: true }, speaker],
+  ["a speaker stays muted when his seat is no longer silenced", { ...silent, seat }, silent],
+  ["a speaker who mutes himself stays muted", { ...silent, seat, mode: "lock" }, silent],
+  ["a user without a seat listens", { ...speaker, seat: undefined }, listener],
+  ["a game mutes a player when it is not his turn", { ...speaker, seat, mayTalk: false }, silent],
+  ["a player can speak in his turn, even on a silenced seat", { ...silent, seat: { forbidden: true }, mayTalk: true }, onTurn],
+  ["a player can mute himself in his turn", { ...hushed, seat, mayTalk: true }, hushed],
+  ["a turn that the player finds does not open the microphone", { ...silent, seat, mayTalk: true, isFound: true }, hushed],
+  ["a player is muted after his turn", { ...onTurn, seat }, silent],
+  ["the host apart from the seats keeps his own choice", { ...speaker, seat: undefined, byHand: true }, speaker],
 ] as const)("%s", (_, asked, wish) => {
   expect(voiceFor({ ...room, ...asked })).toEqual(wish);
 });

@@ -34,7 +34,7 @@ test.each([
     [31, 40],
     [31, 40, 12],
   ],
-])("an order pushed to %s names %s", async (ids, push) => {
+])("an order with the chosen targets %s goes to the services %s", async (ids, push) => {
   const { model, close } = await open();
   await model.openPush.run(async () => ids?.map(target));
   await Promise.all([model.send.run(), model.send.run()]);
@@ -42,7 +42,7 @@ test.each([
   expect(close).toHaveBeenCalledWith("7");
 });
 
-test("a category whose services do not load sends nothing of the one before", async () => {
+test("no order is sent if the services of a new category do not load", async () => {
   const { model } = await open();
   vi.mocked(api.loadServices).mockRejectedValueOnce(new Error("网络异常"));
   await model.setCategory(night);
@@ -52,7 +52,7 @@ test("a category whose services do not load sends nothing of the one before", as
   expect(model.service).toEqual(service);
 });
 
-test("a sixth kind of companions is one too many", () => {
+test("at most five services can be chosen", () => {
   const choice = new PushChoice();
   for (const id of [1, 2, 3, 4, 5, 6, 1, 7]) choice.toggle(target(id));
   expect(choice.chosen.map(({ id }) => id)).toEqual([2, 3, 4, 5, 7]);

@@ -21,7 +21,7 @@ test.each([
   expect(nameOf(roomEmoteUrl(extra))).toBe(name);
 });
 
-test("emotes wait for each other, and only their sender's seat plays them", async () => {
+test("emotes play one after the other, and only on their sender's seat", async () => {
   const room = { events: new Events<RoomEvents>() } as unknown as ChatRoomData;
   const emotes = new SeatEmotes(9);
   emotes.follow(room, new AbortController().signal);

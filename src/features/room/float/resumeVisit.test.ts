@@ -6,7 +6,7 @@ import { stack } from "../../../toolkit/stack";
 const enter = vi.hoisted(() => vi.fn(() => ({ loading: true, life: new AbortController().signal })));
 vi.mock("../session/ChatRoomData", () => ({ ChatRoomData: { enter } }));
 
-test("a page that loads anew goes on in its room, and does not behind the block of the youth mode", async () => {
+test("a reloaded page goes on with its visit, but not while the youth mode blocks the app", async () => {
   const note = JSON.stringify({ rid: 7, uid: 5, at: Date.now() });
   vi.stubGlobal("sessionStorage", { getItem: () => note, removeItem() {} });
   vi.stubGlobal("addEventListener", () => {});

@@ -39,7 +39,7 @@ beforeEach(() => {
   flights = new Flights({ events } as ChatRoomData, end.signal);
 });
 
-test("three gifts fly at a time, each once; a mount waits for nobody, and no broken or endless one holds up the next", async () => {
+test("three gifts fly at a time, each once; a mount never waits, and a broken or endless gift does not hold up the next", async () => {
   archives.broken = [1];
   vi.spyOn(console, "warn").mockImplementationOnce(() => {});
   for (const id of [1, 2, 3, 3, 4, 5]) give(id);
@@ -60,7 +60,7 @@ test("three gifts fly at a time, each once; a mount waits for nobody, and no bro
 test.each([
   ["in the background", () => void (Util.appState = "paused"), () => void (Util.appState = "resumed")],
   ["below another page", () => void stack.open("/image", {} as never), () => void stack.top?.close()],
-])("what came %s flies on return, unless it is old", async (_, leave, comeBack) => {
+])("a gift that came %s flies when the user returns, unless it is old", async (_, leave, comeBack) => {
   leave();
   give(1);
   await pass(20_000);
@@ -72,7 +72,7 @@ test.each([
   expect(now()).toEqual([2, 3, 4]);
 });
 
-test("a glance at another app loses no gift that waits for its turn", async () => {
+test("a short look at another app loses no gift that waits for its turn", async () => {
   for (const id of [1, 2, 3, 4]) give(id);
   Util.appState = "paused";
   await pass(100);

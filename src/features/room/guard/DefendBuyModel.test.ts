@@ -6,7 +6,7 @@ import { loadHeld } from "./guardApi";
 
 vi.mock("./guardApi", () => ({ loadHeld: vi.fn() }));
 
-test("whoever buys before his bag is known still pays with the card that lies in it", async () => {
+test("a user who buys before his bag has loaded still pays with the card in it", async () => {
   vi.spyOn(Toast, "show").mockReturnValue();
   const pay = vi.fn(async () => true);
   registerManager("pay", { pay });

@@ -35,9 +35,9 @@ test.each([
   ["brass, with one seat locked", 3, [1, 0, 0, 0, 0], { locked: 3 }, "sits on 4"],
   ["brass, with both seats taken", 3, [1, 0, 0, 5, 6], {}, "此守护位已满，暂时无法上麦"],
   ["gold where people queue", 1, [1, 0, 0, 0, 0], { mode: "lock" }, "queues"],
-  ["silver, which he is not", 2, [1, 0, 0, 0, 0], { has: [1] }, "may buy 2"],
+  ["silver, which he does not have", 2, [1, 0, 0, 0, 0], { has: [1] }, "may buy 2"],
   ["nothing", undefined, [1, 0, 0, 0, 0], {}, "nothing"],
-  ["to renew what he is", undefined, [1, 5, 0, 0, 0], { wanted: 1 }, "may buy 1"],
+  ["to renew his type", undefined, [1, 5, 0, 0, 0], { wanted: 1 }, "may buy 1"],
 ])("a guard chooses %s", async (_, type, uids, facts, gives) => {
   expect(await choose(type, uids, facts)).toBe(gives);
 });

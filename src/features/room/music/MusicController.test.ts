@@ -36,7 +36,7 @@ beforeEach(async () => {
   setVoice({ clientRole: 1, hasEngine: true });
 });
 
-test("of several taps the last song goes on, with the chosen volume, from the chosen place", async () => {
+test("after several taps the last song plays, with the chosen volume and from the chosen position", async () => {
   MusicController.setVolume(0);
   await Promise.all([MusicController.play(1), MusicController.play(2)]);
   expect(vi.mocked(Agora.startAudioMixing).mock.calls).toEqual([
@@ -49,7 +49,7 @@ test("of several taps the last song goes on, with the chosen volume, from the ch
   expect(Agora.setAudioMixingPosition).toHaveBeenCalledWith(100_000);
 });
 
-test("a song that comes late leaves the one alone that was chosen since", async () => {
+test("a song that arrives late does not replace one that was chosen since", async () => {
   const found = (id: number) => ({ id, hash: "", name: `${id}` });
   let arrive = () => {};
   vi.mocked(downloadFile).mockImplementationOnce(() => new Promise((done) => (arrive = done)));
@@ -65,13 +65,13 @@ test("a song that comes late leaves the one alone that was chosen since", async 
 test.each([
   ["in a call", () => setVoice({ hasEngine: false })],
   ["in another room", () => Object.assign(ChatRoomData, { instance: { voice: observable(voice) } })],
-])("nobody hears a song %s that was chosen for a room", async (_, goOn) => {
+])("a song that was chosen for a room does not play %s", async (_, goOn) => {
   vi.mocked(downloadFile).mockImplementationOnce(async () => void goOn());
   await DownloadManger.instance.add({ id: 1, hash: "", name: "1" });
   expect([vi.mocked(Agora.startAudioMixing).mock.calls, vi.mocked(Toast.show).mock.calls]).toEqual([[], []]);
 });
 
-test("the button pauses, goes on, and begins anew after the engine ended", async () => {
+test("the button pauses, resumes, and starts the song again after the engine has ended", async () => {
   await MusicController.play(1);
   await Promise.all([MusicController.toggle.run(undefined), MusicController.toggle.run(undefined)]);
   expect(Agora.pauseAudioMixing).toHaveBeenCalledOnce();
@@ -83,7 +83,7 @@ test("the button pauses, goes on, and begins anew after the engine ended", async
   expect(Agora.startAudioMixing).toHaveBeenCalledTimes(2);
 });
 
-test("without a seat nothing plays that nobody hears", async () => {
+test("without a seat no song plays, because nobody would hear it", async () => {
   await MusicController.play(1);
   sit(2);
   expect(Agora.pauseAudioMixing).toHaveBeenCalledOnce();
@@ -98,7 +98,7 @@ test("without a seat nothing plays that nobody hears", async () => {
   expect(MusicController.isPlaying).toBe(false);
 });
 
-test("a song that is gone, or that cannot be played, says so", async () => {
+test("a song that is missing or cannot be played shows why", async () => {
   vi.mocked(findSong).mockResolvedValueOnce(undefined);
   await MusicController.play(1);
   vi.mocked(fileOf).mockResolvedValueOnce(undefined);

@@ -16,7 +16,7 @@ beforeEach(() => {
 test.each([
   ["Song.MP3", 3881642219, "/documents/3881642219.mp3"],
   ["中文.mp3", 670287818, "/documents/670287818.mp3"],
-])("%s is kept under a number made of its name", async (name, id, path) => {
+])("%s is saved under an id made from its name", async (name, id, path) => {
   expect(await storeUpload(name, new Blob(["la"]))).toBeUndefined();
   expect(deviceFiles.write).toHaveBeenCalledWith(path, expect.any(Blob));
   expect(keepSong).toHaveBeenCalledWith({ id, type: "local", name, path });
@@ -33,7 +33,7 @@ test.each([
   expect(deviceFiles.write).not.toHaveBeenCalled();
 });
 
-test("songs without a number are told apart, and one that cannot be read takes no other with it", async () => {
+test("songs without an id get different ones, and one that cannot be read does not affect the others", async () => {
   const info = [{ hash: "a", singername: "山雀", songname: "一" }, { hash: "b" }, { album_audio_id: "7", hash: "c" }];
   const get = vi.fn(() => `(${JSON.stringify({ data: { info } })})`);
   registerNative("kugou", { methods: { get } });

@@ -4,7 +4,7 @@ import { MainChannel } from "../../../base/phone/MainChannel";
 import { deviceFiles } from "../../../device/files";
 import { removeSong } from "./songs";
 
-test("a song that is removed takes no more room, whoever has fetched it", async () => {
+test("a removed song frees its space, also if the phone app has downloaded it", async () => {
   vi.spyOn(LocalStorage, "query").mockResolvedValue([]);
   const remove = vi.spyOn(deviceFiles, "remove").mockResolvedValue();
   const write = vi.spyOn(MainChannel, "writeFile").mockResolvedValue("");

@@ -24,7 +24,7 @@ function open(life = new AbortController(), game?: RoomGame) {
   return { model, tell, now: () => model.shown?.notice.from.name };
 }
 
-test("notices come one after the other, each once; whoever was away misses them", async () => {
+test("notices come one after the other, each once, and a user who is away misses them", async () => {
   const { tell, now } = open();
   tell("box", "甲");
   tell("package", "乙");
@@ -40,7 +40,7 @@ test("notices come one after the other, each once; whoever was away misses them"
   expect(now()).toBeUndefined();
 });
 
-test("of more than can be read the oldest go", async () => {
+test("the oldest notices are dropped when there are too many", async () => {
   const { tell, now } = open();
   for (let count = 0; count < 50; count++) tell("box", `${count}`);
   const seen = new Set<string | undefined>();
@@ -51,7 +51,7 @@ test("of more than can be read the oldest go", async () => {
   expect([...seen].filter(Boolean)).toEqual(["45", "46", "47", "48", "49"]);
 });
 
-test("one comes, stands to be read and tapped, and leaves", async () => {
+test("a notice comes in, stays to be read and tapped, and leaves", async () => {
   const { model, tell } = open();
   tell("package", "甲");
   const ends: unknown[] = [];
@@ -62,14 +62,14 @@ test("one comes, stands to be read and tapped, and leaves", async () => {
   expect(ends).toEqual([0, "stands", "stands", -390, undefined]);
 });
 
-test("none lies over a game that fills the page", async () => {
+test("no notice covers a full-page game", async () => {
   const { tell, now } = open(new AbortController(), { isRunning: true, fillsPage: true });
   tell("package", "甲");
   await vi.advanceTimersByTimeAsync(0);
   expect(now()).toBeUndefined();
 });
 
-test("who is in a call, or on another page, has missed it", async () => {
+test("a user who is in a call, or on another page, misses a notice", async () => {
   const { tell, now } = open();
   Object.assign(stack, { page: { name: "/phone" } });
   tell("package", "甲");
@@ -79,7 +79,7 @@ test("who is in a call, or on another page, has missed it", async () => {
   expect(now()).toBeUndefined();
 });
 
-test("a tap leads to where it happened, and to the bag when that was here", async () => {
+test("a tap on a notice opens its room, or the bag if a box was opened in this room", async () => {
   vi.spyOn(appNavigatorObserver, "trackRoomOrigin").mockReturnValue();
   const entered: number[] = [];
   registerManager("room", { openChatRoomScreenShow: async (rid) => void entered.push(rid) });

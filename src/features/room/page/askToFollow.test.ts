@@ -41,21 +41,21 @@ test.each([
   ["private", owner, [2, 3, 4], false],
   ["business", owner, [], false],
   ["vip", 5, [], false],
-])("in a %s room of %d, who follows %j is asked: %s", async (property, uid, follows, isAsked) => {
+])("in a %s room of %d, a visitor who follows %j is asked: %s", async (property, uid, follows, isAsked) => {
   followed = follows;
   await visit(property, uid);
   expect(question).toHaveBeenCalledTimes(isAsked ? 1 : 0);
   expect(asked.includes("/friend/follow")).toBe(isAsked);
 });
 
-test("who refuses follows nobody", async () => {
+test("a visitor who refuses follows nobody", async () => {
   followed = [];
   question.mockResolvedValue(false);
   await visit("vip");
   expect(asked).toEqual(["/friend/data"]);
 });
 
-test("no question comes over a gift, also over one that begins to fly when its sheet has closed", async () => {
+test("the dialog never covers a gift, also not one that begins to fly after its sheet has closed", async () => {
   followed = [];
   const air = observable.box(true);
   const wait = (ms: number) => vi.advanceTimersByTimeAsync(ms);

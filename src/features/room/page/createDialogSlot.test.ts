@@ -25,7 +25,7 @@ function game() {
   return { show: createDialogSlot(stage as never, life.signal), go, end: () => life.abort() };
 }
 
-test("a dialog closes with its time, with the next one and with the game; told again it stays", () => {
+test("a dialog closes with its time, with the next one and with the game, and stays when it is shown again", () => {
   const { show, end } = game();
   show("vote", 110, dialog("vote"));
   show("vote", 112, dialog("vote"));
@@ -39,7 +39,7 @@ test("a dialog closes with its time, with the next one and with the game; told a
   expect(log).toEqual(["opens over", "closes over"]);
 });
 
-test("what a phase asks for closes with it, and all but the result with the game; another game has the same moments", () => {
+test("a phase's dialog closes with the phase, and all but the result with the game; another game has the same moments", () => {
   const { show, go } = game();
   show("act", 110, dialog("act"));
   go(1, "day");
@@ -59,7 +59,7 @@ test("what a phase asks for closes with it, and all but the result with the game
   expect(log).toEqual(["opens result"]);
 });
 
-test("who is on another page finds it when he comes back in time", () => {
+test("a user on another page finds the dialog if he comes back in time", () => {
   const { show } = game();
   const goAway = (time: number) => {
     const page = pages.splice(0);

@@ -2,7 +2,7 @@ import { observable, runInAction } from "mobx";
 import { expect, test, vi } from "vitest";
 import { createTurnNotifier } from "./createTurnNotifier";
 
-test("whose turn it is hears so once, also where only the room's state tells it", async () => {
+test("a player is told once that it is his turn, also if only the room's state says so", async () => {
   vi.useFakeTimers();
   const now = observable.box(false);
   const tell = vi.fn();

@@ -13,16 +13,16 @@ test.each([
   [{ reception: 1 }, { uid: 0, name: "" }, "接待"],
   [{}, guest, "北岛"],
   [{}, { uid: 0, name: "" }, ""],
-])("a room %o with %o in front names its host %s", (config, seat, name) => {
+])("a room %o with %o on the first seat names its host %s", (config, seat, name) => {
   const room = { config: readConfig(config), positions: [seat], creator: owner, isEightPosition: false };
   expect(hostName(room as unknown as ChatRoomData)).toBe(name);
 });
 
-test("beside eight seats the owner is the host, whoever sits first", () => {
+test("beside eight seats the owner is the host, not the user on the first seat", () => {
   const room = { config: readConfig({ reception: 1 }), positions: [guest], creator: owner, isEightPosition: true };
   expect(hostName(room as unknown as ChatRoomData)).toBe("房主：阿柚");
 });
 
-test("orders without any have no average", () => {
+test("without orders the average time is zero", () => {
   expect([averageTime(0, 90), averageTime(3, 200), averageTime(1, 6000)]).toEqual(["00:00", "01:06", "100:00"]);
 });

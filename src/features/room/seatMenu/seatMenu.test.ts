@@ -69,7 +69,7 @@ test.each<[string, Facts, object, string[]]>([
     [...common, "邀约", ...rules],
   ],
   [
-    "an owner and who has just left",
+    "an owner and a guest who has just left",
     { purview: "createor", sitter: 7, admins: [9] },
     other,
     [...common, "下麦旁听", "踢出房间", "取消管理"],
@@ -83,8 +83,8 @@ test.each<[string, Facts, object, string[]]>([
     ["看资料", "复制游戏ID", "打赏", "关注", "邀约", "计时"],
   ],
   ["a guest and another one", {}, other, []],
-  ["somebody on his own seat", {}, { uid: me }, ["下麦旁听"]],
-  ["somebody on his own seat in a private room", { config: { property: "private" } }, { uid: me }, []],
+  ["a user on his own seat", {}, { uid: me }, ["下麦旁听"]],
+  ["a user on his own seat in a private room", { config: { property: "private" } }, { uid: me }, []],
   ["a guard on his seat", { config: { types: "radio-defend" } }, { uid: me }, ["下麦旁听", "续费守护"]],
   ["an owner and a free seat", { purview: "createor" }, {}, ["自己上麦", "封闭此麦"]],
   ["a seated owner and a closed seat", { purview: "createor", isMic: true }, { lock: 1 }, ["解封此麦"]],
@@ -92,7 +92,7 @@ test.each<[string, Facts, object, string[]]>([
   ["a manager and a free seat", { purview: "admin" }, {}, ["自己上麦"]],
   ["the owner on his place apart", { purview: "createor", isEight: true }, { uid: 1, position: -1 }, ["上麦"]],
   [
-    "the owner whom somebody put beside his guests",
+    "the owner who was put on a seat beside his guests",
     { purview: "createor", isEight: true, isMic: true },
     { uid: 1 },
     ["下麦旁听"],
@@ -101,7 +101,7 @@ test.each<[string, Facts, object, string[]]>([
   expect(offersFor(roomWith(facts), readRoomSeat({ position: 2, ...seat })).map(({ label }) => label)).toEqual(texts);
 });
 
-test("a player's seat says where he waits", () => {
+test("the menu of a player's seat says where he waits", () => {
   const seat = readRoomSeat({ ...other, gameId: "88", gameZone: "weichat" });
   expect(titleFor(roomWith({ config: { type: "chook" } }), seat)).toBe("你要对桃桃做什么?\n我在和平精英微信区等你，ID:88");
   expect(titleFor(roomWith({}), seat)).toBe("你要对桃桃做什么?");
@@ -124,7 +124,7 @@ test.each<[string, Facts, object, string | undefined]>([
   ],
   ["a companion's seat", { config: order }, {}, "在点单厅模式下，用户只能上老板位"],
   ["the boss's seat", { config: order }, { position: 8 }, undefined],
-])("who taps %s", (_, facts, seat, refusal) => {
+])("a user without rights taps %s", (_, facts, seat, refusal) => {
   expect(refusalFor(roomWith(facts), readRoomSeat({ position: 2, ...seat }))).toBe(refusal);
 });
 

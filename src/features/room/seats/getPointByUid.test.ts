@@ -5,7 +5,7 @@ import { getPointByUid, seatPictureRef } from "./getPointByUid";
 const box = (x: number, y: number, width: number, offsetWidth = width) =>
   ({ offsetWidth, getBoundingClientRect: () => ({ x, y, width }) }) as HTMLElement;
 
-test("gifts find a seat in a phone that stands aside and is drawn larger", () => {
+test("gifts find a seat on a page that is moved and enlarged", () => {
   const positions = [{ uid: 1, position: 0 }, { uid: 9, position: 1 }, { uid: 8, position: 2 }]; // biome-ignore format: a row
   const room = { positions, isEightOwner: (uid: number) => uid === 1 } as unknown as ChatRoomData;
   const layer = box(300, 40, 780, 390);

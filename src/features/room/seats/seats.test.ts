@@ -50,7 +50,7 @@ test.each([
   expect([seatCaption(room, at(room, position)), seatAriaLabel(room, at(room, position))]).toEqual([label, told]);
 });
 
-test("gifts come in hundredths, and long sums are shortened", () => {
+test("sums of gifts are sent in hundredths, and long ones are shortened", () => {
   const texts = [0, 1234, 99_999, 100_000, 999_999, 1_000_000, 1_234_567].map(formatGiftSum);
   expect(texts).toEqual(["0.0", "12.3", "1000.0", "1000", "9999", "10.0k", "12.3k"]);
 });
@@ -73,10 +73,10 @@ const choosing = { types: "cp-love", cp_state: "switch" };
 const revealing = { types: "cp-love", cp_state: "result" };
 
 test.each<[string, object, Record<number, object>, number, object | undefined]>([
-  ["a guest may choose", choosing, { 1: { uid: me } }, 5, { shows: "dimmed", tap: "choose" }],
-  ["his choice is marked", choosing, { 1: { uid: me, cp_target: 5 } }, 5, { shows: "chosen", tap: "cancel" }],
-  ["any tap takes it back", choosing, { 1: { uid: me, cp_target: 5 } }, 6, { shows: "dimmed", tap: "cancel" }],
-  ["his own seat stays as it is", choosing, { 1: { uid: me } }, 1, undefined],
+  ["a guest can choose another one", choosing, { 1: { uid: me } }, 5, { shows: "dimmed", tap: "choose" }],
+  ["a guest's choice is marked", choosing, { 1: { uid: me, cp_target: 5 } }, 5, { shows: "chosen", tap: "cancel" }],
+  ["any tap takes a guest's choice back", choosing, { 1: { uid: me, cp_target: 5 } }, 6, { shows: "dimmed", tap: "cancel" }],
+  ["a guest's own seat has no mark", choosing, { 1: { uid: me } }, 1, undefined],
   [
     "the host only sees who has chosen",
     choosing,
@@ -84,12 +84,12 @@ test.each<[string, object, Record<number, object>, number, object | undefined]>(
     2,
     { shows: "chosen", tap: "nothing" },
   ],
-  ["so do listeners", choosing, {}, 2, { shows: "unchosen", tap: "nothing" }],
-  ["the host reveals", revealing, { 0: { uid: me } }, 2, { shows: "secret", tap: "reveal" }],
-  ["the others wait", revealing, { 1: { uid: me } }, 2, { shows: "secret" }],
-  ["then all see whom", revealing, { 2: { uid: 7, cp_target: 3, cp_display: 1 } }, 2, { shows: 3 }],
-  ["or that it was nobody", revealing, { 0: { uid: me }, 2: { uid: 7, cp_display: 1 } }, 2, { shows: "unchosen" }],
-  ["later nothing is left of it", { types: "cp-love", cp_state: "wait" }, {}, 2, undefined],
+  ["listeners only see who has chosen", choosing, {}, 2, { shows: "unchosen", tap: "nothing" }],
+  ["the host can reveal a choice", revealing, { 0: { uid: me } }, 2, { shows: "secret", tap: "reveal" }],
+  ["guests wait until a choice is revealed", revealing, { 1: { uid: me } }, 2, { shows: "secret" }],
+  ["a revealed choice shows the chosen seat", revealing, { 2: { uid: 7, cp_target: 3, cp_display: 1 } }, 2, { shows: 3 }],
+  ["a revealed choice can be nobody", revealing, { 0: { uid: me }, 2: { uid: 7, cp_display: 1 } }, 2, { shows: "unchosen" }],
+  ["no mark is left after the reveal", { types: "cp-love", cp_state: "wait" }, {}, 2, undefined],
 ])("%s", (_, config, seats, position, mark) => {
   const room = roomWith(config, seats);
   expect(loveMark(room, at(room, position))).toEqual(mark);

@@ -127,7 +127,7 @@ const live = async (room: ChatRoomData) => {
   return room;
 };
 
-test("who sits down while somebody is on his way into the room is seen by him", async () => {
+test("a visitor sees a user who sits down while he is still entering the room", async () => {
   held.add("join");
   const room = ChatRoomData.enter(7);
   await vi.waitUntil(() => gates.has("join"));
@@ -136,7 +136,7 @@ test("who sits down while somebody is on his way into the room is seen by him", 
   await vi.waitUntil(() => room.positions[1]?.uid === 9);
 });
 
-test.each(["config", "join", "voice"])("who leaves while the %s is under way leaves nothing behind", async (step) => {
+test.each(["config", "join", "voice"])("a visitor who leaves while the %s is under way leaves nothing behind", async (step) => {
   held.add(step);
   const first = ChatRoomData.enter(7);
   await vi.waitUntil(() => gates.has(step));
@@ -154,7 +154,7 @@ test.each(["config", "join", "voice"])("who leaves while the %s is under way lea
   expect(Toast.show).not.toHaveBeenCalled();
 });
 
-test("twenty quick visits end in the last room, with one line", async () => {
+test("twenty quick visits end in the last room, with one connection", async () => {
   for (let rid = 1; rid <= 20; rid++) ChatRoomData.enter(rid);
   const last = await live(ChatRoomData.enter(20));
   await vi.waitUntil(() => server.clients.size === 1);
@@ -163,14 +163,14 @@ test("twenty quick visits end in the last room, with one line", async () => {
   expect(ChatRoomData.instance).toBeUndefined();
 });
 
-test("a refused entry is tried four times, then its reason is told", async () => {
+test("a refused entry is tried four times, then its reason is shown", async () => {
   refusal = "本房间已被关闭";
   ChatRoomData.enter(7);
   await vi.waitUntil(() => !ChatRoomData.instance);
   expect(Toast.show).toHaveBeenCalledExactlyOnceWith("本房间已被关闭");
 });
 
-test("who comes in while the room is locked is asked for its password", async () => {
+test("a visitor who enters while the room is locked is asked for its password", async () => {
   held.add("join");
   const room = ChatRoomData.enter(7);
   await vi.waitUntil(() => gates.has("join"));
@@ -185,7 +185,7 @@ test("who comes in while the room is locked is asked for its password", async ()
   expect([room.needPassword, room.loading]).toEqual([false, false]);
 });
 
-test("a refresh that changes one seat redraws one seat, and an older one none", async () => {
+test("a refresh that changes one seat redraws one seat, and an older refresh none", async () => {
   const room = await live(ChatRoomData.enter(7));
   const drawn: number[] = [];
   for (const one of room.positions) autorun(() => drawn.push(one.name ? one.position : -1));
@@ -199,7 +199,7 @@ test("a refresh that changes one seat redraws one seat, and an older one none", 
   expect(Toast.show).toHaveBeenCalledExactlyOnceWith("到齐了");
 });
 
-test("what only the first answer names stays known", async () => {
+test("a field that only the first response contains stays known", async () => {
   const room = await live(ChatRoomData.enter(7));
   room.apply({ config: { ...state(2).config, themeSwitchBackground: ["water"] } } as never);
   push(state(3, 0, 5));
@@ -207,7 +207,7 @@ test("what only the first answer names stays known", async () => {
   expect(room.config?.data.get("themeSwitchBackground")).toEqual(["water"]);
 });
 
-test.each([1, 2])("a slow answer of version %i brings only what the room's news of version 2 do not tell", async (old) => {
+test.each([1, 2])("a slow response of version %i adds only what the pushed state of version 2 does not contain", async (old) => {
   const room = await live(ChatRoomData.enter(7));
   held.add("config");
   const answer = room.loadConfig();
@@ -219,7 +219,7 @@ test.each([1, 2])("a slow answer of version %i brings only what the room's news 
   expect([await answer, room.isMic, room.config?.version, room.data.get("match_config")]).toEqual([true, true, 2, { match: 1 }]);
 });
 
-test("who has shown who he is is not asked for it again, though the service only says no more of it", async () => {
+test("a user who has proved his identity is not asked again, though the service only leaves the field out", async () => {
   latest = { ...state(1), need_verify: 1 };
   const room = await live(ChatRoomData.enter(7));
   const before = room.data.get("need_verify");
@@ -228,12 +228,12 @@ test("who has shown who he is is not asked for it again, though the service only
   expect([before, room.data.get("need_verify")]).toEqual([1, 0]);
 });
 
-test("who asks for the room's state learns it, though somebody else asks anew meanwhile", async () => {
+test("a caller who loads the room's state gets it, though another caller loads it again meanwhile", async () => {
   const room = await live(ChatRoomData.enter(7));
   expect(await Promise.all([room.loadConfig(), room.loadConfig()])).toEqual([true, true]);
 });
 
-test("each line is told once, also of several that are said at one time, and drawings have no number", async () => {
+test("each message is emitted once, also of several at the same time, and drawings have no id", async () => {
   const room = await live(ChatRoomData.enter(7));
   const heard: unknown[] = [];
   room.events.addPermanentListener("room.message", ({ messageId }) => heard.push(messageId));
@@ -242,7 +242,7 @@ test("each line is told once, also of several that are said at one time, and dra
   expect(heard).toEqual([4n, 5n, 0n, 0n, 1344200000000000001n, 1344200000000000002n]);
 });
 
-test("a line whose answer got lost is not said again, and one that the room did not take comes back", async () => {
+test("a message whose response was lost is not sent again, and one that the room did not accept fails", async () => {
   const room = await live(ChatRoomData.enter(7));
   await room.chat.getHistoryMessages();
   await room.chat.sendMessage("晚上好");
@@ -251,7 +251,7 @@ test("a line whose answer got lost is not said again, and one that the room did 
   expect(written).toHaveLength(2);
 });
 
-test("who comes in is welcomed and counted, though the service sends no words for that", async () => {
+test("a new visitor is welcomed and counted, though the service sends no text for that", async () => {
   const room = await live(ChatRoomData.enter(7));
   const heard: unknown[] = [];
   room.events.addPermanentListener("room.message", ({ type }) => heard.push(type));
@@ -259,13 +259,13 @@ test("who comes in is welcomed and counted, though the service sends no words fo
   expect([heard, room.online]).toEqual([["notify"], 57]);
 });
 
-test("a visit goes on where only a refresh got lost", async () => {
+test("a visit goes on if only a refresh was lost", async () => {
   const room = await live(ChatRoomData.enter(7));
   isReachable = false;
   expect([await room.loadConfig(), room.error, room.config?.name]).toEqual([false, undefined, "小屋"]);
 });
 
-test("voice follows the seat, and a kick-out ends everything", async () => {
+test("the voice follows the seat, and a kick-out ends the visit", async () => {
   const room = await live(ChatRoomData.enter(7));
   engine.length = 0;
   push(state(2, 0, 5));
@@ -284,7 +284,7 @@ test("voice follows the seat, and a kick-out ends everything", async () => {
   expect(said()).toEqual(["大家能听到你说话", "你已被踢出房间"]);
 });
 
-test("who leaves his seat while the engine refuses his voice only listens", async () => {
+test("a user who leaves his seat while the engine refuses his voice only listens", async () => {
   const room = await live(ChatRoomData.enter(7));
   vi.spyOn(console, "warn").mockImplementationOnce(() => {});
   const refusal = vi.fn();
@@ -300,7 +300,7 @@ test("who leaves his seat while the engine refuses his voice only listens", asyn
   order.mockRestore();
 });
 
-test("a boss who is taken off his seat may thank his host, and nothing takes the place of that", async () => {
+test("a boss who is taken off his seat may thank his host, and no other text replaces that", async () => {
   const room = await live(ChatRoomData.enter(7));
   room.events.addPermanentListener("room.quite.from.boss", (host) => Toast.show(`谢谢${host}`));
   const evening = (version: number, ...uids: number[]) => {
@@ -314,7 +314,7 @@ test("a boss who is taken off his seat may thank his host, and nothing takes the
   expect(said().slice(1)).toEqual(["你已被下麦", "谢谢9"]);
 });
 
-test("without a line the button turns what its owner wants, and he reads that he is heard again", async () => {
+test("without a connection the button changes what the user wants, and he reads when he is heard again", async () => {
   const room = await live(ChatRoomData.enter(7));
   push(state(2, 0, 5));
   await vi.waitUntil(() => room.voice.isOpen);
@@ -330,7 +330,7 @@ test("without a line the button turns what its owner wants, and he reads that he
   expect(said()).toEqual([heard, "网络连接中断，正在重试", unheard, unheard, heard]);
 });
 
-test("nobody goes on air while he looks at something else", async () => {
+test("no microphone opens while the app is in the background", async () => {
   const room = await live(ChatRoomData.enter(7));
   Util.appState = "paused";
   push(state(2, 0, 5));
@@ -342,7 +342,7 @@ test("nobody goes on air while he looks at something else", async () => {
   expect(said()).toEqual([heard]);
 });
 
-test("who has left the room's page by the time that he gets his seat reads there that he is heard", async () => {
+test("a user who has left the room's page before he gets his seat reads that he is heard", async () => {
   const room = await live(ChatRoomData.enter(7));
   registerScreen("/" as never, async () => ({ open: () => ({}), View: () => null }));
   const page = stack.open("/" as never, {} as never);
@@ -356,7 +356,7 @@ test("who has left the room's page by the time that he gets his seat reads there
   expect(said()).toEqual([heard]);
 });
 
-test("who leaves a room before it has let him in gets no seat there", async () => {
+test("a visitor who leaves a room before it has accepted him gets no seat there", async () => {
   const room = await live(ChatRoomData.enter(7));
   const joinMic = vi.spyOn(roomApi, "joinMic").mockClear();
   const seat = room.voice.sitDown(1);
@@ -383,7 +383,7 @@ registerGame("guess", async () => ({ open: () => play, View: () => null }));
 test.each([
   ["sits down as a game begins is heard", false, false],
   ["comes back to his running game opens his microphone himself", true, true],
-])("who %s", async (_, isPlaying, muted) => {
+])("a player who %s", async (_, isPlaying, muted) => {
   const run = (isRunning: boolean) => runInAction(() => Object.assign(play, { isRunning }));
   const table = (version: number, ...uids: number[]) => {
     const { config, list } = state(version, ...uids);
@@ -420,7 +420,7 @@ test("a call takes the engine, and the room gets it back with the role and the m
   expect(voiceOrders()).toEqual(["muteLocalAudioStream true", "setClientRole 1", "joinChannel", "muteLocalAudioStream true"]);
 });
 
-test("a blink of the room's line leaves his voice alone; a channel that is lost is left, and joined anew", async () => {
+test("a short break of the room's connection leaves the voice alone, and a lost channel is left and joined again", async () => {
   const room = await live(ChatRoomData.enter(7));
   push(state(2, 0, 5));
   await vi.waitUntil(() => room.voice.isOpen);
@@ -438,7 +438,7 @@ test("a blink of the room's line leaves his voice alone; a channel that is lost 
   expect(engine.filter((order) => /^(leave|join)/.test(order))).toEqual(["leaveChannel undefined", "joinChannel"]);
 });
 
-test("whose room moves to another server while he is there is led to it", async () => {
+test("a visitor follows his room to another server", async () => {
   const room = await live(ChatRoomData.enter(7));
   const old = server;
   server = serve();
@@ -465,9 +465,9 @@ async function arrive(isChosen: boolean, wasIn: boolean) {
 
 test.each([
   ["a tap on a room of friends opens the microphone", true, false, [], false],
-  ["a link there does not", false, false, [], true],
-  ["nor does a seat that waited for him, on whatever way he comes back", true, false, [0, 5], true],
-  ["nor one onto which he was taken while his line was broken", true, true, [], true],
+  ["a link to a room of friends does not open the microphone", false, false, [], true],
+  ["a seat that waited for the user does not open the microphone", true, false, [0, 5], true],
+  ["a seat given to a disconnected user does not open the microphone", true, true, [], true],
 ])("%s", async (_, isChosen, wasIn, seats, muted) => {
   before = seats;
   const room = await arrive(isChosen, wasIn);
@@ -479,7 +479,7 @@ test.each([
   expect(room.voice.muted).toBe(false);
 });
 
-test("who got his seat though its answer was lost reads that he is heard; who lost his word or his seat with his line reads that, too", async () => {
+test("a user reads that he is heard though the response for his seat was lost, and that he lost his seat or was silenced while disconnected", async () => {
   const room = await live(ChatRoomData.enter(7));
   vi.spyOn(roomApi, "joinMic").mockImplementationOnce(async () => {
     push(state(2, 0, 5));
@@ -499,10 +499,10 @@ test("who got his seat though its answer was lost reads that he is heard; who lo
 });
 
 test.each([
-  ["his word", { forbidden: 1 }, "你已被禁麦"],
+  ["his right to speak", { forbidden: 1 }, "你已被禁麦"],
   ["his seat", { uid: 0 }, "你已被下麦"],
 ])(
-  "who loses %s while the room's line is down is silent as soon as his phone knows, and reads it once",
+  "a user who loses %s while the room's connection is down is muted as soon as his phone knows, and reads it once",
   async (_, change, text) => {
     const room = await live(ChatRoomData.enter(7));
     push(state(2, 0, 5));
@@ -521,7 +521,7 @@ test.each([
   },
 );
 
-test("who steps off his seat is silent before the room has answered", async () => {
+test("a user who leaves his seat is muted before the room has responded", async () => {
   const room = await live(ChatRoomData.enter(7));
   push(state(2, 0, 5));
   await vi.waitUntil(() => room.voice.isOpen);
@@ -530,7 +530,7 @@ test("who steps off his seat is silent before the room has answered", async () =
   expect(leave).toHaveBeenCalledOnce();
 });
 
-test("a voice engine that does not come is asked for again; who sits down meanwhile reads that nobody hears him", async () => {
+test("a voice engine that fails to join is asked again, and a user who sits down meanwhile reads that nobody hears him", async () => {
   vi.spyOn(console, "warn").mockImplementationOnce(() => {});
   const order = vi.spyOn(Agora, "joinChannel").mockRejectedValueOnce(new Error("No code"));
   const room = ChatRoomData.enter(7);
@@ -545,9 +545,9 @@ test("a voice engine that does not come is asked for again; who sits down meanwh
 });
 
 test.each([
-  ["the line for voices is lost", "onConnectionInterrupted", "网络连接中断，正在重试", "onJoinChannelSuccess"],
-  ["the phone keeps the sound back", "onMicrophoneWithheld", "手机暂时收不到你的声音，别人听不到你", "onMicrophoneWithheld"],
-])("whoever speaks sees and reads that nobody hears him: %s", async (_, type, text, end) => {
+  ["the voice connection is lost", "onConnectionInterrupted", "网络连接中断，正在重试", "onJoinChannelSuccess"],
+  ["the phone withholds the sound", "onMicrophoneWithheld", "手机暂时收不到你的声音，别人听不到你", "onMicrophoneWithheld"],
+])("a speaker sees and reads that nobody hears him: %s", async (_, type, text, end) => {
   const room = await live(ChatRoomData.enter(7));
   push(state(2, 0, 5));
   await vi.waitUntil(() => room.voice.isOpen);
@@ -558,7 +558,7 @@ test.each([
   expect(said()).toEqual([heard, text, heard]);
 });
 
-test("a speaker who records a voice message is shown as unheard, and reads nothing of it", async () => {
+test("a speaker who records a voice message is shown as unheard, without a notice", async () => {
   const room = await live(ChatRoomData.enter(7));
   push(state(2, 0, 5));
   await vi.waitUntil(() => room.voice.isOpen);
@@ -579,9 +579,9 @@ const later = () => realTime() + 8 * 3_600_000;
 test.each([
   ["breaks", breaks],
   ["outlives it", tells],
-  ["outlives it, and brings an old answer first", tellsLate],
+  ["outlives it, and brings an old response first", tellsLate],
 ])(
-  "a night's sleep ends the visit, however short it was for the page, and a clock put forward does not: its line %s",
+  "a night's sleep ends the visit, however short it was for the page, and a clock put forward does not: the connection %s",
   async (_, wake) => {
     const room = await live(ChatRoomData.enter(7));
     const phone = vi.spyOn(Date, "now").mockImplementation(later);
@@ -624,11 +624,11 @@ test("a visitor who enters a room right after his phone woke stays there", async
 const minute = 60_000;
 const taken = { success: true };
 test.each([
-  ["is led back onto his seat, and silent there", 5 * minute, 0, [[7, 1]], "开麦后大家才能听到你", taken],
-  ["is silent there also when the answer gets lost", 5 * minute, 0, [[7, 1]], "开麦后大家才能听到你", undefined],
-  ["finds somebody else there", 5 * minute, 9, [], "你已被下麦", taken],
+  ["is led back onto his seat, and muted there", 5 * minute, 0, [[7, 1]], "开麦后大家才能听到你", taken],
+  ["is muted there also when the response gets lost", 5 * minute, 0, [[7, 1]], "开麦后大家才能听到你", undefined],
+  ["finds another user on his seat", 5 * minute, 9, [], "你已被下麦", taken],
   ["stays outside after too long", 20 * minute, 0, [], "长时间未链接，你已掉线", taken],
-])("who was away to pay while his phone cut his line %s", async (_, away, next, asked, text, answer) => {
+])("a user who was away to pay while his phone cut the connection %s", async (_, away, next, asked, text, answer) => {
   const room = await live(ChatRoomData.enter(7));
   push(state(2, 0, 5));
   await vi.waitUntil(() => room.voice.isOpen);

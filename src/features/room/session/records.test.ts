@@ -7,6 +7,6 @@ test.each([
   [{ property: "business", type: "juben" }, ""],
   [{ game: "chess" }, ""],
   [{ game: "none" }, ""],
-])("in a room with %o is played: %s", (config, name) => {
+])("in a room with %o the game is: %s", (config, name) => {
   expect(nameOfGame(config)).toBe(name);
 });

@@ -5,7 +5,7 @@ vi.mock("../ownBadgesIn", () => ({ ownBadgesIn: () => ({}) }));
 const showError = vi.hoisted(() => vi.fn());
 vi.mock("../../../../kit/dialogs/Toast", () => ({ showError }));
 
-test("what is written while a line is on its way stays, and a line that was not sent comes back before it", async () => {
+test("text written while a message is being sent stays, and a message that failed comes back before it", async () => {
   const sent: { text: string; done(): void; fail(error: Error): void }[] = [];
   const sendMessage = (text: string) => new Promise<void>((done, fail) => sent.push({ text, done, fail }));
   const close = vi.fn();

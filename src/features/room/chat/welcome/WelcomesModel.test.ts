@@ -22,9 +22,9 @@ test.each([
   ],
   [{ top_month: 3, top: 1 }, { rank: expect.objectContaining({ text: "【月榜榜三】" }) }],
   [{ top_week: 4 }, { rank: undefined }],
-])("a guest with %o", (extra, banner) => expect(readWelcome(extra)).toMatchObject(banner));
+])("the banner of a guest with %o", (extra, banner) => expect(readWelcome(extra)).toMatchObject(banner));
 
-test("small banners show together, large ones one after the other, and other lines bring none", async () => {
+test("small banners show together, large ones one after the other, and other messages bring none", async () => {
   vi.useFakeTimers();
   const model = new WelcomesModel(new AbortController().signal);
   for (const name of ["a", "b"]) model.greet({ type: "walcome", name });
@@ -39,7 +39,7 @@ test("small banners show together, large ones one after the other, and other lin
   expect(shown).toEqual(["c", "d", undefined]);
 });
 
-test("a rush of guests shows two small banners, then who is on a board and the newest, and every large one", async () => {
+test("a rush of guests shows two small banners, then those with a rank and the newest, and every large one", async () => {
   vi.useFakeTimers();
   const model = new WelcomesModel(new AbortController().signal);
   for (let guest = 1; guest <= 50; guest++)

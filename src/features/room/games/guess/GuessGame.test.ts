@@ -37,7 +37,7 @@ function comeIn(words: object, gu_role: string) {
   return { game, room, end, change };
 }
 
-test("whoever comes into a running turn sees what is drawn, and keeps it while the state no longer names it", () => {
+test("a visitor who enters during a turn sees the drawing, and keeps it when the state no longer contains it", () => {
   const { game, change } = comeIn({ gu_state: "drawing", gu_image: image }, "guesser");
   expect(game.trace?.segments).toHaveLength(1);
   change({ gu_state: "drawing", gu_prompt: "2个字" });
@@ -46,7 +46,7 @@ test("whoever comes into a running turn sees what is drawn, and keeps it while t
   expect([game.trace, vi.mocked(loadWords).mock.calls]).toEqual([undefined, []]);
 });
 
-test("whose turn it is goes on with his word and his drawing, which no older one replaces", async () => {
+test("a drawer who comes back keeps his word and his drawing, and no older one replaces it", async () => {
   const { game, change } = comeIn({ gu_state: "drawing", gu_image: image }, "drawer");
   await vi.waitFor(() => expect(game.word).toBe("鲸鱼"));
   game.sketch.begin(20, 20);
@@ -63,7 +63,7 @@ test("whose turn it is goes on with his word and his drawing, which no older one
   ]);
 });
 
-test("of many quick strokes fewer drawings leave than the service takes, and the last one always does", async () => {
+test("many quick strokes send fewer drawings than the service allows, and always the last one", async () => {
   const { game, room } = comeIn({ gu_state: "drawing" }, "drawer");
   vi.useFakeTimers();
   for (let stroke = 0; stroke < 100; stroke++) {
@@ -77,7 +77,7 @@ test("of many quick strokes fewer drawings leave than the service takes, and the
   expect([sent.length <= 27, sent[0], sent.at(-1)]).toEqual([true, 1, 100]);
 });
 
-test("who comes back to a later turn keeps the drawing that he is shown before the state, which knows an older one", () => {
+test("a visitor who reconnects in a later turn keeps the pushed drawing, although the state has an older one", () => {
   const { game, room, change } = comeIn({ gu_state: "drawing" }, "guesser");
   const draw = (...segments: Segment[]) => {
     const extra = { type: "Guess", subType: "image", image: new TraceCodec(2).encode({ ...drawn, segments }) };
@@ -91,7 +91,7 @@ test("who comes back to a later turn keeps the drawing that he is shown before t
   expect(game.trace).toBeUndefined();
 });
 
-test("likes count from the end of a turn on, also those that came before its drawer looked", () => {
+test("likes count from the end of each turn, also those that come before its drawer looks", () => {
   const { game, room, change } = comeIn({ gu_state: "drawing" }, "drawer");
   const like = () =>
     room.events.emit("room.message", toMessage({ content: "赞", extra: { type: "guess", subType: "thumbsUp" } }) as RoomMessage);
@@ -102,7 +102,7 @@ test("likes count from the end of a turn on, also those that came before its dra
   expect(game.likes).toBe(3);
 });
 
-test("a stroke waits for the line, but ends with the visit", async () => {
+test("a drawing that did not arrive is sent again, but not after the visit has ended", async () => {
   const { game, room, end, change } = comeIn({ gu_state: "drawing" }, "drawer");
   room.chat.sendGuessImage.mockImplementation(async () => {
     end.abort();
@@ -115,7 +115,7 @@ test("a stroke waits for the line, but ends with the visit", async () => {
   expect(room.chat.sendGuessImage).toHaveBeenCalledOnce();
 });
 
-test("a drawing that is refused is not sent again, and its drawer reads why", async () => {
+test("a refused drawing is not sent again, and its drawer reads why", async () => {
   const { game, room } = comeIn({ gu_state: "drawing" }, "drawer");
   const told = vi.spyOn(Toast, "show").mockReturnValue();
   room.chat.sendGuessImage.mockRejectedValue(new XhrError("Api", "画面太复杂了，请撤销几笔"));

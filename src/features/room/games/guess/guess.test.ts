@@ -11,7 +11,7 @@ import { ResultModel } from "./results/ResultModel";
 const config = (words: object) => upsertRecord(undefined, () => ({}), { ...words }) as never;
 const seat = (words: object) => readGuessPlayer(upsertRecord(undefined, readRoomSeat, { position: 0, uid: 7, ...words }));
 
-test("an odd state of the service is read as no game", () => {
+test("an unexpected state from the service is read as no game", () => {
   expect(readGuess(config({}))).toMatchObject({ version: 1, phase: "wait", isRunning: false, count: 1, current: 0, prompt: "" });
   expect(readGuess(config({ gu_state: "Drawing", gu_version: "2" }))).toMatchObject({ phase: "wait", version: 2 });
   expect(readGuess(config({ gu_state: "drawing", gu_version: 0 }))).toMatchObject({ isRunning: true, version: 0 });
@@ -30,7 +30,7 @@ test.each([
   ["drawing", { guess: "大象" }, "大象", "wrong"],
   ["drawing", { guess: "+3", isRight: true }, "+3", "right"],
   ["drawing", {}, undefined, undefined],
-] as const)("over a face while %s: %o", (phase, player, text, look) => {
+] as const)("what stands over a player while %s: %o", (phase, player, text, look) => {
   expect(topOf(phase, { role: "guesser", guess: "", isRight: false, ...player })).toEqual(text ? { text, look } : {});
 });
 
@@ -45,7 +45,7 @@ function sketch() {
   };
 }
 
-test("each stroke sends the whole drawing; beside the board nothing is drawn, and back on it a new line begins", () => {
+test("each stroke sends the whole drawing; outside the board nothing is drawn, and back on it a new line begins", () => {
   const { sketch: pen, sent, strokes } = sketch();
   pen.begin(10, 10);
   pen.end();
@@ -63,7 +63,7 @@ test("each stroke sends the whole drawing; beside the board nothing is drawn, an
   expect(sent).toHaveLength(4);
 });
 
-test("a stroke that the system takes away travels with the next one; what is reset in its middle is gone", () => {
+test("a stroke that the system takes away is sent with the next one, and a reset drops an unfinished one", () => {
   const { sketch: pen, sent, strokes } = sketch();
   pen.begin(10, 10);
   pen.end(true);
@@ -81,7 +81,7 @@ test("a stroke that the system takes away travels with the next one; what is res
   expect(pen.pen).toMatchObject({ op: "draw", strokeWidth: 4 });
 });
 
-test("a result stays for ten seconds after it came, or after the last one who liked it", () => {
+test("a result closes ten seconds after it has opened, or after the last like", () => {
   vi.useFakeTimers();
   const events = new Events<RoomEvents>();
   const close = vi.fn();

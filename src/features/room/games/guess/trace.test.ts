@@ -23,7 +23,7 @@ const line: Trace = {
 const hex = (trace: Trace) => [...packTrace(trace)].map((byte) => byte.toString(16).padStart(2, "0")).join("");
 const base64 = (bytes: number[], zip = gzipSync) => btoa(String.fromCharCode(...zip(Uint8Array.from(bytes))));
 
-test("the packed form is exact to the bit, and rounds halves up", () => {
+test("the binary form of a drawing is exact to the bit, and rounds halves up", () => {
   expect(hex(line)).toBe("021440f0000184ff24252800024005001400058015");
   expect(hex({ size: { width: 300, height: 400 }, segments: [] })).toBe("0212c1900000");
   const dot: Trace = { segments: [{ op: "erase", strokeWidth: 18, color: 0, points: [{ start: true, x: 0.5, y: 2.5 }] }] };
@@ -34,7 +34,7 @@ test("the packed form is exact to the bit, and rounds halves up", () => {
   expect(back.segments?.[0]?.points[1]).toEqual({ start: false, x: 11, y: 21 });
 });
 
-test("the written form has fractions in all lengths, and takes no others", () => {
+test("the JSON form writes all lengths with fractions, and accepts no others", () => {
   const text =
     '{"size":{"width":324.0,"height":240.0},"segments":[{"op":1,"strokeWidth":4.0,"color":4280558888,"points":[{"start":true,"offset":{"dx":10.0,"dy":20.0}},{"start":false,"offset":{"dx":11.4,"dy":20.6}}]}]}';
   expect(writeTrace(line)).toBe(text);
@@ -50,7 +50,7 @@ test("the written form has fractions in all lengths, and takes no others", () =>
     expect(() => readTrace(text.replace(right, wrong))).toThrow();
 });
 
-test.each([0, 1, 2])("version %d brings a drawing back, and none out of no text", (version) => {
+test.each([0, 1, 2])("version %d decodes what it has encoded, and refuses broken texts", (version) => {
   const codec = new TraceCodec(version);
   const text = codec.encode(line);
   expect(text).toMatch(version === 2 ? /^H4sI/ : /^\[31,139,/);
@@ -59,7 +59,7 @@ test.each([0, 1, 2])("version %d brings a drawing back, and none out of no text"
   for (const broken of [text.slice(0, -20), "{}", "null", "%", "[1,2,3]"]) expect(() => codec.decode(broken)).toThrow();
 });
 
-test.each([1, 2])("version %d brings back what the quickest pen draws in a whole turn", (version) => {
+test.each([1, 2])("version %d encodes and decodes what the quickest pen draws in a whole turn", (version) => {
   const points = Array.from({ length: 75 * 240 }, (_, at) => ({
     start: !at,
     x: 200 + 99 * Math.sin(at),
@@ -70,12 +70,12 @@ test.each([1, 2])("version %d brings back what the quickest pen draws in a whole
   expect(codec.decode(codec.encode({ segments }))?.segments?.[0]?.points).toHaveLength(points.length);
 });
 
-test("an unknown version writes and reads nothing", () => {
+test("an unknown version neither encodes nor decodes", () => {
   expect(() => new TraceCodec(3).encode(line)).toThrow("version 3");
   expect(() => new TraceCodec(3).decode("x")).toThrow("version 3");
 });
 
-test("what lies about its length, or would fill the memory, is refused", () => {
+test("a drawing with a false length, or one that would fill the memory, is refused", () => {
   const { decode } = new TraceCodec(2);
   expect(() => decode(base64([1, 0, 0, 0, 0, 0]))).toThrow("data version[1] != 2");
   expect(() => decode(base64([2, 0, 0, 0, 0xff, 0xff, 0x84, 0, 0, 0, 0, 0xff, 0xff]))).toThrow(RangeError);
@@ -85,7 +85,7 @@ test("what lies about its length, or would fill the memory, is refused", () => {
   expect(() => decode(text)).toThrow("too large");
 });
 
-test("the wildest scribbler has the time for what he draws, and no hand for what would stop a phone", () => {
+test("the quickest scribble takes no longer than its turn, but drawings that would freeze a phone do", () => {
   const size = { width: 358, height: 276 };
   const secondsOf = (length: number, place: (at: number) => Point, strokeWidth = 18) =>
     secondsFor({

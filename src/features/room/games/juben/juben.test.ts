@@ -31,26 +31,26 @@ test.each([
   ["end", "end", "result"],
   ["threeSearch", undefined, undefined],
   ["nonsense", "getRole", "intro"],
-])("after %s players see %s", (state, step, kind) => {
+])("after the state %s players see the step %s", (state, step, kind) => {
   const shown = shownStep(readScript({ ...config, state }));
   expect([shown, kindFor(shown, true), kindFor(shown, false)]).toEqual([step, kind, "intro"]);
 });
 
-test("what is not sent stays, but not for another script", () => {
+test("fields that are not sent keep their values, but not for another script", () => {
   const known = readScript({ ...config, list: [{ uid: 7, roleId: "2" }] });
   expect(known.roles).toMatchObject([{ uid: 7, id: 2, position: -1 }]);
   expect(readScript({ jid: 1, state: "vote" }, known)).toMatchObject({ steps: known.steps, roles: known.roles });
   expect(readScript({ jid: 2 }, known)).toMatchObject({ steps: [], roles: [] });
 });
 
-test("what is said stands under the names of roles, and is over with its step", () => {
+test("sayings stand under the names of roles, and end with their step", () => {
   const list = [{ uid: 7, roleId: 2, roleName: "白露" }];
   const script = readScript({ ...config, list, said: [{ roleId: 2, text: "我怕黑" }, null, { roleId: 9 }] });
   expect(script.said).toEqual([{ by: "白露", text: "我怕黑" }]);
   expect(readScript({ ...config }, script).said).toEqual([]);
 });
 
-test("players sit by their roles, and who has none comes before those who stood ahead of him", () => {
+test("players sit in the order of their roles, and one without a role before all who stood ahead of him", () => {
   const { roles } = readScript({
     ...config,
     list: [2, undefined, 1, 3].map((rolePosition, position) => ({ position, rolePosition })),
@@ -78,16 +78,16 @@ function game(state: string, list: object[], own = 0) {
 const [free, taken, ready] = [{ uid: 0 }, { ready: 0 }, { ready: 1 }];
 test.each<[string, object[], number, string, string | undefined]>([
   ["the first seat without a role", [free, ready], 0, "开始", undefined],
-  ["the first seat while somebody is not ready", [taken, taken], 0, "开始", "early"],
-  ["the first seat once all are", [taken, ready], 0, "开始", undefined],
+  ["the first seat while a player is not ready", [taken, taken], 0, "开始", "early"],
+  ["the first seat once all players are ready", [taken, ready], 0, "开始", undefined],
   ["another seat", [taken, taken], 1, "准备", undefined],
   ["another seat that is ready", [taken, ready], 1, "取消准备", "done"],
-])("before a script begins: %s", (_, parts, own, text, look) => {
+])("the button before a script begins: %s", (_, parts, own, text, look) => {
   const list = parts.map((part, position) => ({ uid: position + 1, position, roleId: position + 1, ...part }));
   expect(actionFor(game("wait", list, own))).toMatchObject({ text, ...(look && { look }) });
 });
 
-test("in a step the button tells what to do, and then for how many one waits", () => {
+test("the button names the action of a step, and afterwards how many players are not ready", () => {
   const list = [1, 2, 3].map((uid) => ({
     uid,
     position: uid - 1,
@@ -104,7 +104,7 @@ test("in a step the button tells what to do, and then for how many one waits", (
   expect(seatFor(game("wait", list, 1), seat(1, 0))).toMatchObject({ name: "邀请", uid: 0, icon: undefined });
 });
 
-test("a refusal is told in the service's words, and a success in its own", async () => {
+test("a refusal shows the service's text, a success the app's own", async () => {
   const post = vi.spyOn(Xhr, "postJson").mockRejectedValueOnce(new XhrError("Api", "还没轮到你"));
   expect([await jubenApi.readyDone(1234, 1, false), Toast.text]).toEqual([false, "1234 还没轮到你"]);
   post.mockResolvedValue({ value: { success: true } });
@@ -112,7 +112,7 @@ test("a refusal is told in the service's words, and a success in its own", async
   post.mockRestore();
 });
 
-test("what was left of the last search never passes for the next one's", async () => {
+test("the searches left in one turn are never shown for the next one", async () => {
   const count = { total: 3, surplus: 1 };
   const post = vi.spyOn(Xhr, "postJson").mockResolvedValueOnce({ value: { success: true, data: { count, scene: [] } } });
   const game = observable({ turn: 1, ownTurn: { turns: 1 } });
@@ -124,7 +124,7 @@ test("what was left of the last search never passes for the next one's", async (
   post.mockRestore();
 });
 
-test("a note that is not kept stays in its field", async () => {
+test("a note that cannot be saved stays in its field", async () => {
   const query = vi.spyOn(LocalStorage, "query").mockResolvedValueOnce([{ content: "旧的" }]);
   const model = new NotesModel({ args: { rid: 1, jid: 1 } } as never);
   await vi.waitFor(() => expect(model.notes).toEqual(["旧的"]));

@@ -13,7 +13,7 @@ const config = (words: object) => upsertRecord(undefined, () => ({}), { ...words
 const seats = (...words: object[]) =>
   words.map((seat, position) => upsertRecord(undefined, readRoomSeat, { position, uid: position + 1, ...seat }));
 
-test("an odd state of the service is read as no game", () => {
+test("an unexpected state from the service is read as no game", () => {
   expect(readUnder(config({}))).toEqual({ phase: "wait", isRunning: false, round: 1, current: -1, strict: false });
   expect(readUnder(config({ un_state: "DE-SC", un_strict: "1", un_count: "2" }))).toMatchObject({
     phase: "desc",
@@ -31,10 +31,10 @@ test.each<[string, Partial<UnderRecord>, Partial<typeof seat>, boolean | undefin
   ["on a silenced seat", { phase: "end", isRunning: false }, { forbidden: true }, undefined, closed],
   ["in the fun mode", { strict: false, phase: "vote" }, {}, undefined, undefined],
   ["in his own turn, also on a silenced seat", { phase: "desc", current: 1 }, { forbidden: true }, true, undefined],
-  ["in another one's turn", { phase: "desc", current: 0 }, {}, false, "room_not_your_turn_to_speak"],
+  ["in another player's turn", { phase: "desc", current: 0 }, {}, false, "room_not_your_turn_to_speak"],
   ["in a vote", { phase: "vote" }, {}, false, "room_cant_open_mic_in_vote"],
   ["between the phases", { phase: "ready" }, {}, false, closed],
-])("who may talk: %s", (_, state, own, mayTalk, refusal) => {
+])("whether a microphone may be open: %s", (_, state, own, mayTalk, refusal) => {
   const game: UnderRecord = { phase: "wait", isRunning: true, round: 1, current: -1, strict: true, ...state };
   expect(underMicrophone(game, { ...seat, ...own })).toEqual({ mayTalk, refusal });
 });
@@ -52,21 +52,21 @@ const player = (facts: Partial<UnderPlayer> = {}): UnderPlayer => ({
 });
 const own = { player: player(), position: 0 };
 test.each<[string, UnderRecord["phase"], Partial<UnderPlayer>, number, typeof own | undefined, unknown]>([
-  ["who describes has his time", "desc", {}, 1, own, 15],
-  ["the others have none", "desc", {}, 2, own, undefined],
-  ["who is out keeps what he was", "vote", { isOut: true, role: "under_loser" }, 2, own, "room_under"],
+  ["the player who describes has his time", "desc", {}, 1, own, 15],
+  ["other players have no time", "desc", {}, 2, own, undefined],
+  ["a player who is out shows his role", "vote", { isOut: true, role: "under_loser" }, 2, own, "room_under"],
   ["a voter has his own time", "vote", {}, 0, own, 15],
-  ["he chooses among the others", "vote", {}, 2, own, "vote"],
-  ["after his vote he sees who still thinks", "vote", {}, 2, { ...own, player: player({ vote: 3 }) }, "voting"],
-  ["and who does not", "vote", { vote: 0 }, 2, { ...own, player: player({ vote: 3 }) }, undefined],
-  ["so does a listener", "vote", {}, 2, undefined, "voting"],
-  ["nobody sits here", "vote", { uid: 0 }, 2, own, undefined],
-])("what stands on a face: %s", (_, phase, facts, position, me, text) => {
+  ["a voter can choose another player", "vote", {}, 2, own, "vote"],
+  ["a voter sees after his vote who has not voted", "vote", {}, 2, { ...own, player: player({ vote: 3 }) }, "voting"],
+  ["a player who has voted has no badge", "vote", { vote: 0 }, 2, { ...own, player: player({ vote: 3 }) }, undefined],
+  ["a listener sees who has not voted", "vote", {}, 2, undefined, "voting"],
+  ["a free seat has no badge", "vote", { uid: 0 }, 2, own, undefined],
+])("the badge on a picture: %s", (_, phase, facts, position, me, text) => {
   const game: UnderRecord = { phase, isRunning: true, round: 1, current: 1, strict: true };
   expect(badgeFor(game, { player: player(facts), position, seconds: 15 }, me)?.text).toBe(text);
 });
 
-test("who may not join a running game may still look at what its host can do, and so may who plays", () => {
+test("players, and visitors who may not join a running game, can still look at the host's skill", () => {
   const usual = [
     { label: "参加", run() {} },
     { label: "看看技能", run() {} },
@@ -81,7 +81,7 @@ test("who may not join a running game may still look at what its host can do, an
   expect(bar(1, { position: 0 })).toEqual(["参加×", "看看技能"]); // the microphone waits for the player's turn
 });
 
-test("the chat tells a vote in the order in which it was sent, and leaves out who was out before", () => {
+test("the chat lists votes in the order in which they were sent, and leaves out players who were out before", () => {
   const positions = seats({}, {}, { un_role: "populace_loser" }, { un_role: "under_loser" }, {}, { uid: 0 });
   const votes = unpack([0x82, 0xa1, 0x32, 0x92, 0, 4, 0xa1, 0x30, 0x91, 2]);
   expect(resultLine({ type: "loser", votes, seats: [2], positions, own: 4 }).split("\n")).toEqual([
@@ -100,7 +100,7 @@ test("the chat tells a vote in the order in which it was sent, and leaves out wh
 test.each([
   [{ msg: "你已经投过票了" }, "你已经投过票了"],
   [{}, "投票失败"],
-])("a vote that is refused with %o says %s", async (reason, text) => {
+])("a vote that is refused with %o shows %s", async (reason, text) => {
   await Config.init();
   vi.spyOn(globalThis, "fetch").mockResolvedValue(Response.json({ success: false, ...reason }));
   await expect(underApi.vote(1, 2, "first")).rejects.toThrow(text);

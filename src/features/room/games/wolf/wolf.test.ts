@@ -18,7 +18,7 @@ vi.mock("../../page/findRoomPages", () => ({ findRoomPages: () => [{}] }));
 
 const game = (words: object) => readWolf(upsertRecord(undefined, () => ({}), { ...words }) as never);
 
-test("an odd state of the service is read as no game, and no role", () => {
+test("an unexpected state from the service is read as no game, and no role", () => {
   expect(game({})).toMatchObject({ phase: "wait", isRunning: false, count: 1, mode: 0 });
   expect(game({ wo_state: "NIGHT.ACTION", wo_count: 0 })).toMatchObject({ phase: "nightAction", isNight: true, count: 0 });
   expect(game({ wo_state: "night_action" }).phase).toBe("wait");
@@ -47,7 +47,7 @@ test.each([
   ["before a game", "wait", {}, {}, undefined, undefined],
   ["in his turn", "daytimeDesc", {}, { isTurn: true }, true, "room_cant_close_mic_in_speaking"],
   ["in his turn on a silenced seat", "daytimeDesc", {}, { isTurn: true, forbidden: true }, false, closed],
-  ["in another one's turn", "daytimeDesc", {}, {}, false, waits],
+  ["in another player's turn", "daytimeDesc", {}, {}, false, waits],
   ["with his last words", "daytimeLastWords", { isDead: true }, { isTurn: true }, true, "room_cant_close_mic_in_speaking"],
   ["a wolf at night", "nightAction", { role: "wolf" }, {}, undefined, undefined],
   ["a dead wolf at night", "nightAction", { role: "wolf", isDead: true }, {}, false, waits],
@@ -56,7 +56,7 @@ test.each([
   ["in a vote", "daytimeVote", {}, {}, undefined, undefined],
   ["the dead in a vote", "daytimeVote", { isDead: true }, {}, false, waits],
   ["at the end", "gameEnd", { isDead: true }, {}, undefined, undefined],
-] as const)("who may talk: %s", (_, wo_state, player, seat, mayTalk, refusal) => {
+] as const)("whether a microphone may be open: %s", (_, wo_state, player, seat, mayTalk, refusal) => {
   const own = { role: "popular", isDead: false, ...player } as const;
   expect(wolfMicrophone(game({ wo_state }), own, { forbidden: false, isTurn: false, ...seat })).toEqual({
     mayTalk,
@@ -64,7 +64,7 @@ test.each([
   });
 });
 
-test("the chat shows votes in the order in which they came; who is not known has voted for nobody", () => {
+test("the chat shows votes in the order in which they were sent, and those for unknown players as votes for nobody", () => {
   const liveList = [3, 1, 8].map((position) => ({ origin: `${position + 10}`, position }));
   const votes = unpack([0x83, 0xa2, 0x31, 0x38, 0x91, 13, 0xa2, 0x31, 0x31, 0x91, 0xa2, 0x31, 0x38, 0xa2, 0x2d, 0x31, 0x91, 11]);
   expect(readVoteTable({ liveList, voteResList: votes, deadList: [{ position: 8 }, {}] })).toEqual({
@@ -84,7 +84,7 @@ test.each([
   [{ 7: ["8", "9"], 9: ["7"] }, [], ""], // the service may tell later who is out
   [{ "-1": ["7", "8"], 9: [] }, [], "无人投票，无人出局"],
   [undefined, [], ""],
-])("of a vote with %j, and %j out, what is known is told", (votes, out, text) => {
+])("a vote with %j, and %j out, is described as far as it is known", (votes, out, text) => {
   expect(voteOutcome(votes, out)).toBe(text);
 });
 
@@ -106,22 +106,22 @@ test.each([
   ["a wolf", 1, ["wolf", "none", "wolf", "none"]],
   ["a villager", 4, ["none", "none", "none", "popular"]],
   ["a listener", 9, ["none", "none", "none", "none"]],
-])("%s sees no more roles than he may, whatever the service tells", (_, uid, roles) => {
+])("%s sees only the roles that he may know, whatever the service sends", (_, uid, roles) => {
   const game = table(uid, "DaytimeVote", village);
   expect(game.room.positions.map(game.roleOf)).toEqual(roles);
 });
 
 test.each([
-  ["the second speaker has the word, though the first one's time stays there", [99, 145, 0], 1],
-  ["who has passed early may still have some time left", [120, 145, 0], 1],
-  ["the last second counts", [0, 0, 100], 2],
-  ["then nobody speaks", [0, 99, 0], -1],
+  ["the second speaker has his turn, though the first one's time is still there", [99, 145, 0], 1],
+  ["a speaker who passed early may have some time left", [120, 145, 0], 1],
+  ["a speaker's last second counts", [0, 0, 100], 2],
+  ["nobody speaks after the last second", [0, 99, 0], -1],
 ])("%s", (_, counters, speaker) => {
   const seats = counters.map((counter) => ({ counter }));
   expect([table(1, "DaytimeDesc", seats).speaker, table(1, "DaytimeVote", seats).speaker]).toEqual([speaker, -1]);
 });
 
-test("what the pack has chosen waits for a wolf who looks at something else", () => {
+test("the wolves' choices are kept for a wolf who looks at something else", () => {
   const end = new AbortController();
   const game = table(1, "NightAction", village, { life: end.signal });
   for (const target of ["2", "4"]) {
@@ -136,9 +136,9 @@ test.each([
   ["a wolf hunts", 1, "NightAction", "/wolf/kill", [2, 4]],
   ["the seer looks at the others", 2, "NightAction", "/wolf/choice", [1, 3, 4]],
   ["a villager sleeps", 4, "NightAction"],
-  ["he votes by day", 4, "DaytimeVote", "/wolf/choice", [1, 2, 3]],
-  ["what the seats don't tell is not asked", 2, "GetRole"],
-])("whose line broke before a phase began still does his part: %s", async (_, uid, wo_state, path?: string, users?: number[]) => {
+  ["a villager votes by day", 4, "DaytimeVote", "/wolf/choice", [1, 2, 3]],
+  ["a choice that the seats do not tell is not offered", 2, "GetRole"],
+])("a player who was disconnected before a phase can act: %s", async (_, uid, wo_state, path?: string, users?: number[]) => {
   vi.useFakeTimers();
   const open = vi.spyOn(stack, "open").mockReturnValue({ close() {} } as never);
   const end = new AbortController();
@@ -155,7 +155,7 @@ test.each([
   ["closes", "DaytimePublishDead", [[{ role: 1, muted: true }]]],
   ["stays open in his turn", "DaytimeDesc", []],
   ["goes on with the night", "NightPoison", []],
-])("a wolf's microphone %s when his line comes back in %s", (_, wo_state, calls) => {
+])("a wolf's microphone %s when his connection comes back in %s", (_, wo_state, calls) => {
   const end = new AbortController();
   const { room } = table(1, "NightAction", [{ wo_role: "wolf", counter: 120 }], { life: end.signal });
   runInAction(() => upsertRecord(room.config, readConfig, { wo_state }));
@@ -163,7 +163,7 @@ test.each([
   expect(vi.mocked(room.voice.change).mock.calls).toEqual(calls);
 });
 
-test("a seer who has not heard whom he saw asks again, as his dialog cannot", async () => {
+test("a role that did not reach the seer is requested again, as his dialog has closed", async () => {
   await Config.init();
   await Session.setValues({ uid: 7, token: "t" });
   vi.useFakeTimers();

@@ -34,7 +34,7 @@ const line = (length: number, strokeWidth = 4): Segment => ({
   points: Array.from({ length }, (_, at) => ({ start: !at, x: at, y: at % 9 })),
 });
 
-test("however long a line is, it is painted in short pieces that hang together", () => {
+test("a long stroke is painted in short pieces that are connected", () => {
   const { painter, pieces, frames } = paper();
   painter.paint({ size, segments: [line(1000)] });
   while (frames.length) frames.shift()?.();
@@ -43,7 +43,7 @@ test("however long a line is, it is painted in short pieces that hang together",
   expect(pieces.at(-1)?.at(-1)).toBe("999 0");
 });
 
-test("a drawing that asks for too much comes over many frames, and is seen once it is whole", () => {
+test("a large drawing is painted over many frames, and shown when it is complete", () => {
   const { painter, pieces, shown, frames } = paper();
   const [first, second, long] = [line(10), line(30), line(5000, 100)];
   painter.paint({ size, segments: [first, second] });

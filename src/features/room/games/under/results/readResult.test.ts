@@ -24,7 +24,7 @@ test.each([
   expect([loser.name, loser.word, at(loser.players)]).toEqual([other, words[other], lost]);
 });
 
-test("a vote names who is out only when somebody is, and leaves out seats that are not there", () => {
+test("a vote names the player who is out only if there is one, and skips seats that do not exist", () => {
   const votes = { 1: ["0", 2, 77], 99: [1] };
   expect(readVote({ type: "loser", votes, data: ["1"] }, seats)).toMatchObject({
     out: { position: 1, role: "under_loser" },

@@ -55,7 +55,7 @@ test.each([
   ["confirms", true, true, [2]],
   ["waits too long", true, true, [2]],
   ["waits too long", false, true, []],
-] as const)("who %s (has chosen: %o, wants an answer: %o) sends %o", async (deed, chooses, waits, sends) => {
+] as const)("a player who %s (has chosen: %o, waits for the response: %o) sends %o", async (deed, chooses, waits, sends) => {
   const sent: number[] = [];
   const send = async (uid: number, isLate = false) => {
     expect(dialog.ended).toBe(!waits || deed === "waits too long");
@@ -73,7 +73,7 @@ test.each([
   expect([sent, dialog.ended]).toEqual([sends, true]);
 });
 
-test("a wolf's taps go out one by one; what is refused is taken back, and marks come from the service alone", async () => {
+test("a wolf's taps are sent one by one, a refused one is taken back, and marks come only from the service", async () => {
   const sent: unknown[] = [];
   const kill = vi.spyOn(wolfApi, "kill").mockImplementation(async (_, uid, isKill) => {
     sent.push([uid, isKill]);
@@ -107,7 +107,7 @@ test("a wolf's taps go out one by one; what is refused is taken back, and marks 
   expect([model.chosen, shown.splice(0)]).toEqual([3, []]);
 });
 
-test("a role is asked for by its price, also when the time runs out; chance costs nothing", () => {
+test("a role is requested at its price, also when the time runs out, and a random one is free", () => {
   const paid: unknown[] = [];
   registerManager("pay", { pay: async (purchase) => paid.push(purchase) > 0 });
   const grab = (choice?: number) => {

@@ -3,7 +3,7 @@ import { PhaseDialogs } from "./PhaseDialogs";
 
 vi.mock("../../../page/findRoomPages", () => ({ findRoomPages: () => [{}] }));
 
-test("a choice that is told again stays; whose time ran out in a restart of the service has it anew", () => {
+test("a choice that is sent again stays open, and opens again if a restart of the service gives it more time", () => {
   const config = { counter: 110 };
   const socket = { timestamp: 100, secondsUntil: (end: number) => Math.max(0, end - socket.timestamp) };
   const model = { room: { config, socket }, aid: 1, game: { phase: "getRole", isRunning: true, count: 0 } };

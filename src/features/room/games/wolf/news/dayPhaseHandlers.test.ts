@@ -14,13 +14,13 @@ const dead = (role: string) => ({ deadList: [{ position: 0, role, uid: "7" }], g
 
 test.each([
   [
-    "a dead hunter shoots after the notice, though the village speaks already",
+    "a dead hunter can shoot after the notice, though the village speaks already",
     "hunter",
     dead("hunter"),
     ["/wolf/news", "/wolf/choice"],
   ],
-  ["not again when somebody else has died", "hunter", dead("seer"), ["/wolf/news"]],
-  ["nobody else shoots", "seer", dead("hunter"), ["/wolf/news"]],
+  ["a dead hunter cannot shoot again when another player has died", "hunter", dead("seer"), ["/wolf/news"]],
+  ["a dead player who is no hunter cannot shoot", "seer", dead("hunter"), ["/wolf/news"]],
 ])("%s", async (_, role, news, dialogs) => {
   vi.useFakeTimers();
   const shown: { path: string; close: () => void }[] = [];
