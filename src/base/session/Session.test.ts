@@ -64,6 +64,12 @@ test.each([
   expect(Session.isNewcomer).toBe(isNewcomer);
 });
 
+test("an empty role that an earlier version stored does not make the user a newcomer", async () => {
+  await Session.setValues({ uid: 2, token: "two" });
+  Config.set("role", "");
+  expect(Session.isNewcomer).toBe(false);
+});
+
 test("account data is stored in one transaction", async () => {
   Session.logout();
   const changes = vi.spyOn(IDBDatabase.prototype, "transaction");

@@ -93,7 +93,7 @@ export class Session {
   }
   /** Whether the service says that the profile is incomplete. Accounts without a role are old ones. */
   static get isNewcomer() {
-    return Session.role === "REG" && Config.getInt("role", -1) >= 0;
+    return toInt(Config.get("role"), -1) === 0; // earlier versions stored an empty one
   }
   static get isLogined() {
     return Session.uid > 0 && Session.token !== undefined;
