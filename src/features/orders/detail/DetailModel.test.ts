@@ -19,9 +19,9 @@ test("an order's own page asks how it was once it was served to its end, and not
     return ask.mock.calls.length;
   };
   load.mockResolvedValue({ ...order, state: "refund" } as Order);
-  new DetailModel({ args: { oid: "4" }, life: new AbortController().signal, pagesAbove: [] } as unknown as Entry<{
-    oid: Serial;
-  }>);
+  const entry = { args: { oid: "4" }, life: new AbortController().signal, pagesAbove: [], stack: { top: {} } };
+  entry.stack.top = entry;
+  new DetailModel(entry as unknown as Entry<{ oid: Serial }>);
   await vi.advanceTimersByTimeAsync(0);
   expect([await see("refund_accept"), await see("service_complete")]).toEqual([0, 1]);
 });

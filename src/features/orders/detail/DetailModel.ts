@@ -5,12 +5,14 @@ import { getManager } from "../../../base/managers";
 import { Session } from "../../../base/session/Session";
 import { RadioBottomSheet } from "../../../kit/dialogs/RadioBottomSheet";
 import { AsyncAction } from "../../../kit/loading/AsyncAction";
+import { keepFresh } from "../../../kit/loading/keepFresh";
 import { Query } from "../../../kit/loading/Query";
 import { askToRate } from "../../../kit/orders/askToRate";
 import { finishOrder } from "../../../kit/orders/finishOrder";
 import type { Order } from "../../../kit/orders/Order";
 import type { PageOrderAction } from "../../../kit/orders/orderActs";
 import { loadOrder, updateOrderState } from "../../../kit/orders/ordersApi";
+import { isPageVisible } from "../../../kit/page/isPageVisible";
 import type { Entry } from "../../../toolkit/PageStack";
 import { sleep } from "../../../toolkit/timers";
 import { openOrderDialog } from "../openOrderDialog";
@@ -35,7 +37,8 @@ export class DetailModel {
       return order;
     });
     makeAutoObservable(this, { order: false, act: false }, { autoBind: true });
-    eventCenter.addListener("Order.Change", () => this.order.refresh(), entry.life);
+    keepFresh(entry, this.order.reload);
+    eventCenter.addListener("Order.Change", () => isPageVisible(entry) && this.order.refresh(), entry.life);
   }
 
   /** What the user said of it, once his page shows that in place of the order. */

@@ -1,14 +1,18 @@
 import { eventCenter } from "../../../base/events";
 import { PagedList } from "../../../kit/lists/PagedList";
 import { PagedView } from "../../../kit/lists/PagedView";
+import { keepFresh } from "../../../kit/loading/keepFresh";
+import { isPageVisible } from "../../../kit/page/isPageVisible";
+import type { Entry } from "../../../toolkit/PageStack";
 import { R } from "../R";
 import { createOrderPageLoader, type ListedOrder, type OrderDirection } from "./listsApi";
 import { OrderItem } from "./OrderItem";
 
-/** Follows each change of an order. */
-export function createOrderList(side: OrderDirection, life: AbortSignal) {
-  const list = new PagedList(life, createOrderPageLoader(side), ({ oid }) => oid);
-  eventCenter.addListener("Order.Change", list.reload, life);
+/** Follows each change of an order while its page is visible. */
+export function createOrderList(side: OrderDirection, entry: Entry) {
+  const list = new PagedList(entry.life, createOrderPageLoader(side), ({ oid }) => oid);
+  keepFresh(entry, list.reload);
+  eventCenter.addListener("Order.Change", () => isPageVisible(entry) && list.reload(), entry.life);
   return list;
 }
 

@@ -1,16 +1,11 @@
 import { observer } from "mobx-react-lite";
-import { keepFresh } from "../../../kit/loading/keepFresh";
 import { BaseAppBar } from "../../../kit/page/BaseAppBar";
 import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
 import type { Entry } from "../../../toolkit/PageStack";
 import { R } from "../R";
 import { createOrderList, OrderList } from "./OrderList";
 
-export function open(entry: Entry) {
-  const list = createOrderList("sent", entry.life);
-  keepFresh(entry, list.reload);
-  return list;
-}
+export const open = (entry: Entry) => createOrderList("sent", entry);
 
 /** What the user has ordered. */
 export const View = observer(function OrderListScreen({ model }: { model: ReturnType<typeof open> }) {

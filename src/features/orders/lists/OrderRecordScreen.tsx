@@ -1,7 +1,6 @@
 import { observable, runInAction } from "mobx";
 import { observer } from "mobx-react-lite";
 import { useMemo } from "react";
-import { keepFresh } from "../../../kit/loading/keepFresh";
 import { BaseAppBar } from "../../../kit/page/BaseAppBar";
 import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
 import { Pager } from "../../../toolkit/Pager";
@@ -15,12 +14,11 @@ export function open(entry: Entry) {
   const lists = new Map<OrderDirection, ReturnType<typeof createOrderList>>();
   /** Loads when it is first drawn. */
   const list = (side: OrderDirection) => {
-    const known = lists.get(side) ?? createOrderList(side, entry.life);
+    const known = lists.get(side) ?? createOrderList(side, entry);
     lists.set(side, known);
     return known;
   };
   const at = observable.box<OrderDirection>("received");
-  keepFresh(entry, () => list(at.get()).reload());
   return { at, list };
 }
 
