@@ -33,6 +33,7 @@ const usual = "送礼物 表情 发言";
 const quiz: Partial<RoomGame> = {
   controls: ([voice]) => (voice ? [{ label: "开始", run() {} }, voice] : []),
   silence: "天黑了，不能发言",
+  emoteRefusal: "天黑了，不能发言",
 };
 
 /** "×" marks a refused button, a number how many people wait. */
@@ -52,7 +53,8 @@ test.each<[string, Facts, string]>([
   ["a companion in the boss's queue", { config: order, waitForBoss: [5, 6, 7] }, `试音 点单3 | ${usual}`],
   ["the host of an order room", { config: order, speaks: true, host: 5 }, "闭麦 | 送礼物× 表情 发言 派单"],
   ["the host while an order is open", { config: order, speaks: true, host: 5, senderId: 9 }, "闭麦 | 送礼物× 表情 发言 结束"],
-  ["a game with rules of its own", { game: quiz }, "开始 参加 | 送礼物× 表情 发言×"],
+  ["a game with rules of its own", { game: quiz }, "开始 参加 | 送礼物× 表情× 发言×"],
+  ["a player who draws", { game: { silence: "" } }, "参加 | 送礼物× 表情 发言×"],
 ])("%s", (_, { config = open, speaks = false, muted = false, forbidden = false, host = 8, game, senderId, ...facts }, bar) => {
   const room = {
     config: readConfig({ ...config }),

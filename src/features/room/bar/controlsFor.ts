@@ -99,7 +99,7 @@ function gift(room: ChatRoomData): Offer {
 const emote = (room: ChatRoomData): RoomBarButton => ({
   label: R.string("room_emote"),
   picture: R.imagePath("emote.svg"),
-  refusal: room.config?.displayMessage || isSpeaker(room) ? undefined : "",
+  refusal: room.game?.emoteRefusal ?? (room.config?.displayMessage || isSpeaker(room) ? undefined : ""),
   run: () => chooseEmote(room),
 });
 

@@ -33,6 +33,8 @@ export interface RoomGame {
   readonly rules?: string;
   /** Why the user may not write now, as he would give something away. Undefined if he may. */
   readonly silence?: string | undefined;
+  /** The same for emotes, in a game where they would give something away too. */
+  readonly emoteRefusal?: string | undefined;
   /** Listeners may stay while it is played in a private room. */
   readonly hasAudience?: boolean;
   /** The view takes the whole page, without the header, the chat and the bar of the room. */

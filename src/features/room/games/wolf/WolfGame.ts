@@ -127,6 +127,10 @@ export class WolfGame implements RoomGame {
     return game.isNight ? R.string("room_sleepers_say_nothing") : undefined;
   }
 
+  get emoteRefusal() {
+    return this.silence;
+  }
+
   microphone(seat: RoomPosition) {
     const { forbidden, position } = seat;
     return wolfMicrophone(this.game, readWolfPlayer(seat), { forbidden, isTurn: position === this.speaker });
