@@ -123,5 +123,5 @@ export function noteSeen(me: Account, { conversationType, targetId, upTo, receip
   messageLog.see(me.uid, conversationType, other, Number(upTo) || 0);
   if (conversationType === "private") messageFloods.endFor(me.uid, other);
   if (time > now() + minute) return; // nobody has read what is still to be written
-  if (conversationType === "private" && !accountRelations.isEitherBlocked(me.uid, other)) sendReceipt(me.uid, other, time);
+  if (conversationType === "private") sendReceipt(me.uid, other, time);
 }
