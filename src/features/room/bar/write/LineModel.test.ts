@@ -4,6 +4,8 @@ import { LineModel } from "./LineModel";
 vi.mock("../ownBadgesIn", () => ({ ownBadgesIn: () => ({}) }));
 const showError = vi.hoisted(() => vi.fn());
 vi.mock("../../../../kit/dialogs/Toast", () => ({ showError }));
+const noteBack = vi.hoisted(() => vi.fn());
+vi.mock(import("../../../../toolkit/pressable"), async (load) => ({ ...(await load()), noteBack }));
 
 test("text written while a message is being sent stays, and a message that failed comes back before it", async () => {
   const sent: { text: string; done(): void; fail(error: Error): void }[] = [];
@@ -36,4 +38,17 @@ test("text written while a message is being sent stays, and a message that faile
   sent[3]?.fail(new Error("稍后"));
   await last;
   expect(next.text).toBe("晚安各位");
+});
+
+test("the late response to a message does not mark newer taps as steps back", async () => {
+  let arrive = () => {};
+  const sendMessage = () => new Promise<void>((done) => (arrive = done));
+  const model = new LineModel({ rid: 8, purview: "normal", chat: { sendMessage } } as never, () => {});
+  model.write("晚安");
+  noteBack.mockClear();
+  const sent = model.send();
+  expect(noteBack).toHaveBeenCalledTimes(1);
+  arrive();
+  await sent;
+  expect(noteBack).toHaveBeenCalledTimes(1);
 });

@@ -39,14 +39,13 @@ export class LineModel {
   async send() {
     const { text, room } = this;
     if (!text) return;
+    noteBack(); // the field closes, and the next tap is meant for the bar below
     this.write("");
     const place = { is_guess: 0, position: room.position?.position ?? -1 };
     try {
       const extra = { ...ownBadgesIn(room), ...place, ...room.game?.lineExtra?.() };
       await showWaiting(() => room.chat.sendMessage(text, extra));
-      if (this.text) return;
-      noteBack(); // the next tap is meant for the bar below
-      this.close();
+      if (!this.text) this.close();
     } catch (error) {
       this.write(text + this.text);
       showError(error);
