@@ -1,5 +1,5 @@
 import type { Page } from "@playwright/test";
-import { still } from "../finger";
+import { fingerOn, still } from "../finger";
 import { back, expect, type Person, type Service, test } from "../journey";
 import { answerPayApp, openPayApp } from "../pay/payApp";
 
@@ -200,4 +200,18 @@ test("whoever has too little for an order reads so, and is led to more", async (
   await page.getByRole("button", { name: "立即邀约" }).tap();
   await page.getByRole("button", { name: "账户余额(10.00元) 去充值" }).tap();
   await expect(page.getByRole("heading", { name: "余额充值" })).toBeVisible();
+});
+
+test("a finger that goes on tapping a companion's skill orders and pays nothing", async ({ service }) => {
+  const { ann, ben, uids } = await couple(service);
+  const page = await ann.open("/?gallery");
+  const skill = { uid: ben.uid, pid: 2, fromUid: ann.uid, id: "" } as const;
+  await page.evaluate((skill) => void gallery.getManager("personaldata").openSkillScreen(skill), skill);
+  const invite = page.getByRole("button", { name: "邀约", exact: true }).last();
+  await invite.waitFor();
+  const finger = await fingerOn(page);
+  const { x, y } = (await invite.boundingBox()) ?? { x: 0, y: 0 };
+  await finger.tapOn(x + 90, y + 27, 16, 300);
+  await expect(page.getByRole("button", { name: "立即邀约" })).toBeVisible();
+  expect(await service.call("audit", { uids })).toEqual({ total: 10_000, held: 0 });
 });

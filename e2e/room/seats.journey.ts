@@ -1,3 +1,4 @@
+import { fingerOn } from "../finger";
 import { expect, test } from "../journey";
 
 test("what a host does to a seat reaches its guest, and disturbs nothing that goes on there", async ({ service }) => {
@@ -112,4 +113,17 @@ test("whoever has a seat can close his microphone before the late answer to his 
   await page.getByRole("button", { name: "上麦" }).dblclick();
   await page.getByRole("button", { name: "闭麦" }).click();
   await expect(page.getByRole("button", { name: "开麦" })).toBeVisible();
+});
+
+test("a finger that goes on tapping a room's card takes no seat in the room", async ({ service }) => {
+  const [host, ann] = [await service.person({ name: "阿柚" }), await service.person()];
+  const { rid } = await service.call("room", { owner: host.uid, name: "今晚不早睡", type: "king", seats: 8 });
+  const hostPage = await host.open(`/room/${rid}`);
+  const seat = (await hostPage.getByRole("button", { name: "5号麦" }).boundingBox()) ?? { x: 0, y: 0 };
+  const page = await ann.open("/");
+  await page.getByRole("tab", { name: "广场" }).tap();
+  await page.getByRole("listitem").filter({ hasText: "今晚不早睡" }).waitFor();
+  await (await fingerOn(page)).tapOn(seat.x + 30, seat.y + 20, 16, 300);
+  await expect(page.getByRole("heading", { name: "今晚不早睡" })).toBeVisible();
+  expect((await service.call("roomNow", { rid })).seats.map(({ uid }) => uid)).not.toContain(ann.uid);
 });

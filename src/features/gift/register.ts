@@ -39,7 +39,7 @@ declare module "../../base/managers" {
 }
 
 const load = () => import("./GiftSheet");
-registerScreen("/gifts", load, { kind: "sheet" });
+registerScreen("/gifts", load, { kind: "sheet", needsPause: true });
 registerScreen("/sendGift", () => import("./friend/SendGiftScreen"));
 
 registerManager("gift", {

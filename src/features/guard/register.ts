@@ -18,7 +18,7 @@ declare module "../../base/managers" {
   }
 }
 
-registerScreen("/userDefendBuy", () => import("./UserDefendBuy"), { kind: "sheet" });
+registerScreen("/userDefendBuy", () => import("./UserDefendBuy"), { kind: "sheet", needsPause: true });
 registerScreen("/userDefendList", () => import("./UserDefendListScreen"));
 
 registerManager("main", {

@@ -57,8 +57,8 @@ declare module "../../base/managers" {
   }
 }
 
-registerScreen("/order", () => import("./form/OrderScreen"));
-registerScreen("/payOrder", () => import("./pay/FirstPayScreen"));
+registerScreen("/order", () => import("./form/OrderScreen"), { needsPause: true });
+registerScreen("/payOrder", () => import("./pay/FirstPayScreen"), { needsPause: true });
 registerScreen("/orderdetail", () => import("./detail/OrderDetailScreen"), {
   link: ({ oid }) => `/orderdetail/${oid}`,
   args(path) {

@@ -34,6 +34,7 @@ declare module "../../base/managers" {
 
 registerScreen("/room", () => import("./page/ChatRoomScreen"), {
   isDark: true,
+  needsPause: true,
   link: ({ rid }) => `/room/${rid}`,
   args: (path) => {
     const rid = /^\/room\/(\d+)$/.exec(path)?.[1];

@@ -25,6 +25,6 @@ declare module "../../base/managers" {
 }
 
 registerScreen("/vip", () => import("./VipScreen"));
-registerScreen("/openBox", () => import("./box/BoxPanel"), { kind: "sheet" });
+registerScreen("/openBox", () => import("./box/BoxPanel"), { kind: "sheet", needsPause: true });
 
 registerManager("vip", { show: ({ initialTab = 0 } = {}) => stack.push("/vip", { initialTab }) });

@@ -27,7 +27,7 @@ declare module "../../../base/managers" {
   }
 }
 
-registerScreen("/defendBuy", () => import("./DefendBuyPanel"), { kind: "sheet" });
+registerScreen("/defendBuy", () => import("./DefendBuyPanel"), { kind: "sheet", needsPause: true });
 
 registerManager("room", {
   openDefendTypes: (host) =>
