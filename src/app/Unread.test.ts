@@ -22,7 +22,7 @@ test("the icon hears the count whenever the line comes back, also that nothing w
   eventCenter.emit("im.unread.clearall", 0);
   await vi.waitFor(() => expect(badge).toHaveBeenLastCalledWith(3));
 
-  Session.logout(); // the phone's engine may still have the last account's
+  Session.logout(); // the icon may still show the count of the last account
   await unread.load();
   expect(badge).toHaveBeenLastCalledWith(0);
 });

@@ -5,7 +5,8 @@ import { type Entry, registerScreen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
 import { BootModel } from "./BootModel";
 
-vi.mock("../../kit/page/LazySection", () => ({ LazySection: class {}, registerSection: () => {} })); // a tab would load
+// the real ones would load a tab
+vi.mock("../../kit/page/LazySection", () => ({ LazySection: class {}, registerSection: () => {} }));
 const show = vi.fn(async () => {});
 registerManager("login", { show } as never);
 const page = async () => ({ open: () => ({}), View: () => null });

@@ -22,7 +22,7 @@ const tabs = {
   },
 };
 
-/** Milliseconds that each question for rooms takes; 0 fails at once. */
+/** Milliseconds that each request for rooms takes; 0 fails at once. */
 let line = 1;
 const asked: string[] = [];
 let isFeedDead = false;
@@ -59,7 +59,7 @@ test("it asks for news only while it can be seen", async () => {
     () => (Util.appState = "paused"),
     () => look("discovery"),
     () => stack.open("/banner", {}),
-    () => stack.open("/", {}), // the service moved
+    () => stack.open("/", {}), // the service's domain has changed
   ];
   const back = () => stack.top?.close();
   const show = [() => (Util.appState = "resumed"), () => look("home"), back, back];
@@ -73,7 +73,7 @@ test("it asks for news only while it can be seen", async () => {
     expect(asked).toContain("5");
   }
   asked.length = 0;
-  stack.open("/loginSheet", { isBarrierDismissible: true }); // it covers only a part
+  stack.open("/loginSheet", { isBarrierDismissible: true }); // a sheet covers only a part
   await pass(6);
   expect(asked).toContain("5");
   back();
@@ -129,7 +129,7 @@ test("after a night it begins anew, and does not trust what the evening left", a
   line = 1;
   new HomeModel(life.signal, tabs);
   await pass(6);
-  vi.setSystemTime(Date.now() + 8 * 3_600_000); // the page slept whole, and nobody told it
+  vi.setSystemTime(Date.now() + 8 * 3_600_000); // the page was frozen and got no event
   asked.length = 0;
   await pass(6);
   expect(asked[0]).toBe("0");

@@ -10,7 +10,7 @@ import "./obeyCommands";
 
 test("what ended the login before this one does not end it, too", async () => {
   vi.spyOn(Toast, "show").mockReturnValue();
-  const behind = 600_000; // this phone's clock is wrong
+  const behind = 600_000; // the service's time is ahead of this phone's
   await Config.init();
   await finishLogin({ uid: 7, token: "seven", role: 1 }, "");
   const now = Date.now() + behind;

@@ -17,7 +17,7 @@ test("the first looks are served by one answer, unless it failed", async () => {
   await news.look();
   expect(loadRedpoints).toHaveBeenCalledTimes(3);
   news.forgetFans();
-  await news.look(); // the service may not know yet that they were seen
+  await news.look(); // the service may not know yet that the fans were seen
   expect(loadRedpoints).toHaveBeenCalledTimes(3);
 });
 

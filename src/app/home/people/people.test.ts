@@ -22,7 +22,7 @@ test.each([
   [{ skill: { pid: 17, name: game, isOffered: true } }, undefined],
   [{ skill: { pid: 3, name: "", isOffered: true } }, undefined],
 ])("of %j the card tells %j", (facts, tag) => {
-  Util.isVerify = true; // a reviewed build hides some skills
+  Util.isVerify = true; // a build under review hides some skills
   expect(gameTagOf({ inRoom: 0, ...facts } as ListedPerson)).toEqual(tag);
 });
 
