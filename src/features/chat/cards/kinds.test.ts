@@ -15,7 +15,7 @@ const message = (extra: unknown, facts: object = {}) =>
     ...facts,
   });
 
-// their code takes a while to come, which is no test's time
+// loads the cards' code before the tests, because that takes a while
 const kinds = ["order", "emoji", "gift", "true_word_normal", "auto-chat", "auto-chat-user-service"];
 await loadCards(kinds.map((type) => message({ type })));
 await loadCards(["100000014", "100000021", "200000028", "200000042"].map((senderId) => message({}, { senderId })));

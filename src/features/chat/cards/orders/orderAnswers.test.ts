@@ -19,10 +19,10 @@ test("who was refused asks anew, and gets a new answer", async () => {
   const [first, again] = [question(1000), question(2000)];
   await answerOrderRequest(first, "7", false);
   expect(currentOrderAnswer("7", first)).toEqual({ ok: false, result: 2 });
-  state = "service_reject"; // the order is a moment behind
+  state = "service_reject"; // the order's state lags behind the request
   await refreshOrderState("7");
   expect(currentOrderAnswer("7", again)).toEqual(asked);
-  vi.resetModules(); // and so it is after a new start
+  vi.resetModules(); // the same after a restart
   const anew = await import("./orderAnswers");
   await (await import("../../../../base/phone/Config")).Config.init();
   await anew.refreshOrderState("7");
@@ -42,7 +42,7 @@ test("a question goes by its order until its user answers, and keeps nothing els
     learnt.push(`${now} ${result} ${ok}`);
   }
   expect(learnt).toEqual([
-    "accept 1 false", // it is a moment behind its question
+    "accept 1 false", // the state lags behind the request
     "service_god 1 false",
     "service_reject 2 false",
     "service_accept 2 true",
