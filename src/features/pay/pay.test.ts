@@ -73,7 +73,7 @@ test.each([
   const ask = vi.spyOn(ConfirmDialog, "show").mockClear().mockResolvedValue(false);
   pendingPayments.keep(pendingPayments.wishOf(purchase), "5");
   vi.mocked(choosePayWay).mockImplementationOnce(async () => {
-    pendingPayments.forget("5"); // its user has just read that it is paid
+    pendingPayments.forget("5"); // the buyer has just read that it is paid
     return "available";
   });
   vi.mocked(endPaymentOrder).mockResolvedValueOnce("paid");
@@ -86,7 +86,7 @@ test("whoever has gone while a slow service thinks about his balance reads nothi
   const show = vi.spyOn(Toast, "show").mockClear();
   const life = new AbortController();
   vi.mocked(payByBalance).mockImplementationOnce(async () => {
-    life.abort(); // his room closes, and its sheet with it
+    life.abort(); // the room closes, and the sheet with it
     return { isPaid: false, id: "5", isEarlier: false };
   });
   expect(await pay({ type: "package", money: 600, about: requestName`a guard`, way: "available" }, life.signal)).toBe(false);

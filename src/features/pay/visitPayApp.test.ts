@@ -4,7 +4,7 @@ import { eventCenter } from "../../base/events";
 import { PlatformException, registerNative } from "../../device/channel";
 import { NotOpened, visitPayApp } from "./visitPayApp";
 
-/** A phone's native side, which keeps one listener. */
+/** Sends an event of the phone's native side, which has one listener. */
 let tell = (_: object) => {};
 let pageLeadsTo = "";
 let trouble = {};

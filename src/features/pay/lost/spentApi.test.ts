@@ -29,7 +29,7 @@ const book = (subject: string, { op, cents }: Spending, isTold = true) =>
     _reason: isTold && op !== "consume" ? { [op === "cash" ? "_use_c" : "_use_c_b"]: cents } : [],
   });
 
-/** One a second: what is `done` stands in the statement, and what was not `lost` had its answer. */
+/** Makes one request per second. `done`: the statement lists it. `lost`: its response did not arrive. */
 function wish(name: string, spent: Spending, { done = true, lost = false, isTold = true } = {}) {
   const once = requestJournal.begin(name, 0, spent);
   if (done) book(name, spent, isTold);
@@ -39,7 +39,7 @@ function wish(name: string, spent: Spending, { done = true, lost = false, isTold
   tick();
 }
 
-/** This phone's clock is put right, which the service has not told yet. */
+/** Corrects this phone's clock before the service has told its time again. */
 function ahead(act: () => void) {
   vi.useFakeTimers({ toFake: ["Date"], now: Date.now() + 300_000 });
   act();

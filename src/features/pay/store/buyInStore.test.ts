@@ -32,7 +32,8 @@ beforeEach(() => {
 });
 
 test("a store that gives no receipt has sold nothing yet, and may do so later", async () => {
-  store.buyProductWithoutFinish.mockImplementationOnce(() => void expect(Config.get(product())).toBe("coins")); // this page may end now
+  // the page may close from now on
+  store.buyProductWithoutFinish.mockImplementationOnce(() => void expect(Config.get(product())).toBe("coins"));
   expect(await buy()).toBe(false);
   expect(store.buyProductWithoutFinish).toHaveBeenCalled();
   expect(creditReceipt).not.toHaveBeenCalled();
@@ -44,7 +45,7 @@ test("a store that gives no receipt has sold nothing yet, and may do so later", 
 
 test.each([
   ["E_NETWORK_ERROR", undefined],
-  ["E_RECEIPT_FAILED", "coins"], // it was sold
+  ["E_RECEIPT_FAILED", "coins"], // the store has sold it
 ])("a purchase that fails in the store with %s leaves %s to wait for", async (code, left) => {
   store.buyProductWithoutFinish.mockRejectedValueOnce(new PlatformException(code));
   await expect(buy()).rejects.toThrow();
