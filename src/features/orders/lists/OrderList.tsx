@@ -5,7 +5,7 @@ import { R } from "../R";
 import { createOrderPageLoader, type ListedOrder, type OrderDirection } from "./listsApi";
 import { OrderItem } from "./OrderItem";
 
-/** Follows each change of an order. */
+/** Creates a list that loads again after each change of an order. */
 export function createOrderList(side: OrderDirection, life: AbortSignal) {
   const list = new PagedList(life, createOrderPageLoader(side), ({ oid }) => oid);
   eventCenter.addListener("Order.Change", list.reload, life);

@@ -12,7 +12,7 @@ export function open(entry: Entry) {
   return list;
 }
 
-/** What the user has ordered. */
+/** The user's own orders. */
 export const View = observer(function OrderListScreen({ model }: { model: ReturnType<typeof open> }) {
   return (
     <OverflowScaffold appBar={<BaseAppBar title={R.string("order_invite")} />}>
