@@ -15,7 +15,7 @@ const show = vi.spyOn(Toast, "show").mockImplementation(() => {});
 beforeEach(() => void vi.clearAllMocks());
 
 const entry = { args: { type: "private", targetId: 42 }, life: new AbortController().signal } as Entry<EnvelopeRecipient>;
-/** What is paid, or what the user reads. */
+/** The purchase that was paid, or else the text that the user reads. */
 function outcome() {
   const [[paid]] = pay.mock.calls.length ? (pay.mock.calls as unknown as [Purchase][]) : [[]];
   if (!paid) return show.mock.calls[0]?.[0];
@@ -46,7 +46,7 @@ test.each([
 ])("a family gets %s in %s shares", async (total, count, said) => {
   const form = new FamilyForm(entry);
   await vi.waitUntil(() => form.members.value);
-  form.fill("count", "3"); // what is shown counts, not what was there before
+  form.fill("count", "3"); // a later entry replaces an earlier one
   form.fill("total", total);
   form.fill("count", count);
   await form.submit.run();
