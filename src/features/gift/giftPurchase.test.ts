@@ -49,7 +49,7 @@ test.each([
       version: 1,
       ...source,
     },
-    about: ["gift 9 1 x3", "gift 7 1 x3", "gift 5 9,7 1 x3"], // whatever pays for it
+    about: ["gift 9 1 x3", "gift 7 1 x3", "gift 5 9,7 1 x3"], // the same names, whatever pays for it
   });
   expect([wayOf(used, 6000, balance, "android"), wayOf(used, 6000, balance, "ios")]).toEqual([android, ios]);
 });
