@@ -16,7 +16,7 @@ vi.mock("../../base/media/AudioPlayHelper", () => ({ AudioPlayHelper: { ring: vi
 vi.mock("../../link/im/saveMessageAnswer", () => ({ saveMessageAnswer: vi.fn(async () => {}) }));
 
 let tell = (_: object) => {};
-/** As where a firewall keeps all sound back. */
+/** Simulates a firewall that blocks all sound. */
 let isShut = false;
 const join = async () => void setTimeout(() => isShut || tell({ type: "onJoinChannelSuccess" }));
 registerNative("agora", { methods: new Proxy({}, { get: (_, name) => (name === "joinChannel" ? join : async () => "0") }) });
@@ -80,7 +80,7 @@ test.each<[string, boolean, (model: PhoneModel) => unknown, string, string?]>([
   await vi.advanceTimersByTimeAsync(300);
   expect(vi.mocked(leaveCall).mock.calls).toEqual([
     [channel, reason],
-    [channel, "Unknown"], // the page's own end, which the service takes for an echo
+    [channel, "Unknown"], // sent when the page closes; the service ignores it after the first reason
   ]);
   expect(vi.mocked(Toast.show).mock.calls).toEqual(text ? [[text]] : []);
   expect(close).toHaveBeenCalledOnce();
