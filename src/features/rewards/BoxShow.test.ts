@@ -10,7 +10,7 @@ beforeEach(() => {
 const prize = (name: string, count = 1) => ({ name, image: "", count });
 const some = (num: number) => ({ num }) as Gifts;
 
-/** What was seen, with the second of its beginning. */
+/** Records what is shown, each with the second in which it begins. */
 function watch(show: BoxShow) {
   const begin = Date.now();
   const seen: string[] = [];
