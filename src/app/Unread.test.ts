@@ -10,7 +10,7 @@ vi.mock("../link/im/Im", () => ({ Im: { getTotalUnreadCount: async () => waiting
 
 await Config.init();
 
-test("the icon hears the count whenever the line comes back, also that nothing waits, and when all is read", async () => {
+test("the app icon gets the unread count after each reconnect, also a 0, and after all is read", async () => {
   const badge = vi.spyOn(Badge, "setBadge").mockResolvedValue(true);
   await Session.setValues({ uid: 5, token: "t" });
   const unread = new Unread(new AbortController().signal);

@@ -7,7 +7,7 @@ import { lastOffer, loadGiftOffer } from "./giftApi";
 vi.mock("../../base/requests/ask", () => ({ askReply: vi.fn() }));
 const answer = (reply: object) => vi.mocked(askReply).mockResolvedValueOnce(reply as never);
 
-test("the next sheet begins with the last one's contents, and never with another account's", async () => {
+test("a sheet starts with the data of the last one, but never with that of another account", async () => {
   await Config.init();
   await Session.setValues({ uid: 1, token: "a" });
   answer({ data: [{ id: "3", price: 6 }], money: "1250", commodities: [{ id: "1001", num: 2 }] });

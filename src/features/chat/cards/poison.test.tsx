@@ -59,7 +59,7 @@ function draw(extra: unknown, facts: object = {}, body: object = {}, kept?: unkn
 
 await loadCards(sound.map(([extra, facts]) => draw(extra, facts).message)); // their code takes a while to load
 
-test.each(sound)("a message with %j can hold anything", (extra, facts) => {
+test.each(sound)("a message with %j can hold any value in any field", (extra, facts) => {
   const plain = draw(extra, facts).html;
   for (const poison of poisons) {
     draw(poison, facts);
@@ -76,7 +76,7 @@ test.each(sound)("a message with %j can hold anything", (extra, facts) => {
   expect(complaints).not.toHaveBeenCalled();
 });
 
-test("only the house sends links", () => {
+test("only service accounts can send links", () => {
   const isLink = (senderId: string) =>
     draw({ type: "custom", url: "webview?source=http://a.cn" }, { senderId }).html.includes("button");
   expect(["100000000", "200000028", "200000001", ""].map(isLink)).toEqual([true, true, false, false]);

@@ -2,7 +2,7 @@ import { expect, test } from "vitest";
 import { Config, type ConfigKey } from "../../../base/phone/Config";
 import { unpaidOrderStore } from "./unpaidOrderStore";
 
-test("an order is remembered until it is seen paid, whatever else is ordered meanwhile", async () => {
+test("an unpaid order is stored until its form has seen it paid, whatever else is ordered meanwhile", async () => {
   await Config.init();
   // the format of earlier versions, which stored only one order
   await Config.set("order.unpaid:0" as ConfigKey, JSON.stringify({ to: "order 1", id: 5, at: Date.now() }));

@@ -51,17 +51,17 @@ const inVain = { lost: true, done: false };
 
 test.each<[string, string | undefined, () => void]>([
   ["it was done", "A", () => wish("A", gift, lost)],
-  ["it was done as the phone's clock was put right", "A", () => ahead(() => wish("A", gift, lost))],
-  ["the one just before was done then, and is known", "A", () => [ahead(() => wish("B", gift)), wish("A", gift, lost)]],
-  ["the one just before was done, too, and is known", "A", () => [wish("B", gift), wish("A", gift, lost)]],
+  ["it was done just after the phone's clock was corrected", "A", () => ahead(() => wish("A", gift, lost))],
+  ["an earlier one was done at the correction, and is known", "A", () => [ahead(() => wish("B", gift)), wish("A", gift, lost)]],
+  ["an earlier one was done, too, and is known", "A", () => [wish("B", gift), wish("A", gift, lost)]],
   ["only the next one was done, and is known", undefined, () => [wish("A", gift, inVain), wish("B", gift)]],
-  ["only the one before was done, and is known", undefined, () => [wish("B", gift), wish("A", gift, inVain)]],
+  ["only the earlier one was done, and is known", undefined, () => [wish("B", gift), wish("A", gift, inVain)]],
   ["both were done", "A", () => [wish("A", gift, lost), wish("B", gift)]],
   ["one of two lost ones was done", "B?", () => [wish("A", gift, inVain), wish("B", gift, lost)]],
   ["the other income was withdrawn", undefined, () => [wish("A", cash, inVain), wish("B", charm, lost)]],
   ["both incomes were, and one is known", "A", () => [wish("A", cash, lost), wish("B", charm)]],
   ["a service does not name the income", "A", () => wish("A", charm, { ...lost, isTold: false })],
-])("what the statement says of a lost try: %s", async (_, title, act) => {
+])("a lost request is looked up in the statement when %s", async (_, title, act) => {
   vi.mocked(ask).mockResolvedValue(bills as never);
   act();
   const last = requestJournal.find("A", 0);

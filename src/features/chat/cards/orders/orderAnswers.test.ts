@@ -15,7 +15,7 @@ vi.mock("../../../../link/im/saveMessageAnswer", () => ({ saveMessageAnswer: vi.
 const question = (sentTime: number) => ({ messageId: sentTime, messageDirection: "RECEIVE", sentTime }) as MessageContent;
 const asked = { ok: false, result: 1 };
 
-test("who was refused asks anew, and gets a new answer", async () => {
+test("a companion who was refused may ask again, and gets a new answer", async () => {
   const [first, again] = [question(1000), question(2000)];
   await answerOrderRequest(first, "7", false);
   expect(currentOrderAnswer("7", first)).toEqual({ ok: false, result: 2 });
@@ -31,7 +31,7 @@ test("who was refused asks anew, and gets a new answer", async () => {
   expect(currentOrderAnswer("7", again)).toEqual({ ok: true, result: 2 });
 });
 
-test("a question goes by its order until its user answers, and keeps nothing else", async () => {
+test("a request to begin follows its order's state until the buyer answers, and only his answer is stored", async () => {
   vi.mocked(saveMessageAnswer).mockClear();
   const learnt = [];
   for (const now of ["accept", "service_god", "service_reject", "service_accept", "service_complete"]) {
