@@ -3,7 +3,8 @@ import { Config } from "./base/phone/Config";
 import { Constant } from "./base/phone/Constant";
 import { DeviceInfo } from "./base/phone/DeviceInfo";
 
-// What the device keeps is read while the larger part of the script is still on its way.
+// Reads the stored settings while the larger part of the script is still loading.
 registerNativeSides();
-for (const reading of [Config.init(), Constant.init(), DeviceInfo.init()]) reading.catch(() => {}); // the start tells
+// `main.tsx` reports a failure
+for (const reading of [Config.init(), Constant.init(), DeviceInfo.init()]) reading.catch(() => {});
 import("./main").catch(reportError);

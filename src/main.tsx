@@ -16,7 +16,7 @@ import { restoreDomain } from "./base/requests/mainDomain";
 import { Session } from "./base/session/Session";
 import { Bugly } from "./link/Bugly";
 
-// these work without being called
+// these modules work by being imported
 import "./app/home/homeManager";
 import "./app/listeners";
 import "./app/mainManager";
@@ -25,7 +25,7 @@ import "./base/look/digits.css";
 import "./base/look/theme.css";
 import "./toolkit/pressable.css";
 
-// the phone's frame stands on the styles above
+// after the global styles, which the phone's frame builds on
 import { tieBrowserBack } from "./toolkit/browserBack";
 import { registerScreen } from "./toolkit/PageStack";
 import { PhoneFrame } from "./toolkit/PhoneFrame";
@@ -41,7 +41,7 @@ declare module "./toolkit/PageStack" {
 
 Bugly.setup();
 import.meta.glob("./features/*/register.ts", { eager: true });
-registerScreen("/", async () => BootScreen); // it comes with this script: a chunk of its own would be one more round trip
+registerScreen("/", async () => BootScreen); // part of this script, because a chunk of its own would be one more round trip
 
 async function start() {
   await waitWhileReplaced();
@@ -66,7 +66,7 @@ async function start() {
   );
 }
 
-/** The first screen is drawn before anything else is fetched; a bad line may need several tries. */
+/** Loads the rest of the app after the first screen. Tries again until it succeeds, as the connection may be bad. */
 async function goOn(): Promise<void> {
   const load = () => import("./app/afterFirstScreen");
   await sleep(100);

@@ -10,7 +10,7 @@ interface Notice {
   onTap(): void;
 }
 
-/** Stands in place of the whole app. */
+/** A full-page notice in place of the app, with one button. */
 export const StartNotice = {
   show({ picture, title, text, button, onTap }: Notice) {
     createRoot(document.body.appendChild(document.createElement("div"))).render(

@@ -10,7 +10,7 @@ vi.mock("../link/im/Im", () => ({ Im: { getTotalUnreadCount: async () => waiting
 
 await Config.init();
 
-test("the icon hears the count whenever the line comes back, also that nothing waits, and when all is read", async () => {
+test("the app icon gets the unread count after each reconnect, also a 0, and after all is read", async () => {
   const badge = vi.spyOn(Badge, "setBadge").mockResolvedValue(true);
   await Session.setValues({ uid: 5, token: "t" });
   const unread = new Unread(new AbortController().signal);
@@ -22,7 +22,7 @@ test("the icon hears the count whenever the line comes back, also that nothing w
   eventCenter.emit("im.unread.clearall", 0);
   await vi.waitFor(() => expect(badge).toHaveBeenLastCalledWith(3));
 
-  Session.logout(); // the phone's engine may still have the last account's
+  Session.logout(); // the icon may still show the count of the last account
   await unread.load();
   expect(badge).toHaveBeenLastCalledWith(0);
 });

@@ -5,7 +5,7 @@ import { toInt } from "../base/read";
 import { Session } from "../base/session/Session";
 import { runAfter, throttleAsync } from "../toolkit/timers";
 
-/** How many messages wait to be read: for the chat tab and for the app's icon. */
+/** The number of unread messages, for the chat tab and the app's icon. */
 export class Unread {
   count = 0;
 
@@ -15,13 +15,13 @@ export class Unread {
     eventCenter.addListener("im.unread.changed", ({ left }) => toInt(left) === 0 && follow(), life);
     eventCenter.addListener("im.unread.clearall", this.load, life);
     eventCenter.addListener("im.past.received", follow, life);
-    eventCenter.addListener("im.message.recall", this.load, life); // nobody can read it any more
+    eventCenter.addListener("im.message.recall", this.load, life); // a recalled message no longer counts as unread
     eventCenter.addListener("im.conn.changed", (status) => status === "connected" && this.load(), life);
     eventCenter.addListener("event.logout", this.load, life);
-    runAfter(1000, life, this.load); // the messages' storage starts after the first screen
+    runAfter(1000, life, this.load); // the message storage starts after the first screen
   }
 
-  /** A failure leaves the last number, and a guest has none. */
+  /** Counts again. After a failure the last number stays; for a guest it is 0. */
   async load() {
     const { uid } = Session;
     if (!uid) return this.#set(0);
@@ -32,6 +32,6 @@ export class Unread {
 
   #set(count: number) {
     runInAction(() => (this.count = count));
-    Badge.setBadge(count).catch(() => {}); // not every phone has one
+    Badge.setBadge(count).catch(() => {}); // not every phone has a badge
   }
 }

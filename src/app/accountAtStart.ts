@@ -2,7 +2,7 @@ import { DataRepository } from "../base/session/DataRepository";
 
 let answer: ReturnType<typeof DataRepository.sync> | undefined;
 
-/** Whoever was logged in already, with all that a start wants to know of him: it comes with one answer. */
+/** Loads the account of a user who is already logged in, with all fields that the start needs, in one request. */
 export function accountAtStart() {
   answer ??= DataRepository.sync("money", "safemobile");
   return answer;

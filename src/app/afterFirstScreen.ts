@@ -32,7 +32,7 @@ import { warnOfLoss } from "./listeners/warnOfLoss";
 import { minimizeOnBack } from "./minimizeOnBack";
 import "./tellKicked";
 
-/** What nobody needs to see the first screen and use it: a chunk of its own, fetched once that screen stands. */
+/** Starts what the first screen works without. A chunk of its own, fetched once that screen is drawn. */
 export async function afterFirstScreen() {
   registerOtherSides();
   endLastVoice();
@@ -41,7 +41,7 @@ export async function afterFirstScreen() {
   VqWebSocket.instance.open();
   void CachedNames.instance;
   minimizeOnBack().catch(reportError);
-  new Image().src = R.imagePath("nodata.png"); // without a line it could no longer be had
+  new Image().src = R.imagePath("nodata.png"); // preloaded, since it is shown when the connection is lost
   const taking = new AbortController();
   watchForNewerPage(taking.signal);
   startBackground(deviceSlot, { moved: leaveReplacedPage, lost: warnOfLoss });
@@ -61,27 +61,24 @@ export async function afterFirstScreen() {
   getManager("login").expireSentCode();
   getManager("chat").init({ showOrder: false });
   if (Session.isLogined) getManager("settings").initJuvenilesMode();
-  const answered = askAtStart(); // before its user has begun something
+  const answered = askAtStart(); // before the user has begun something
   await sleep(900);
   if (Session.isLogined) getManager("pay").checkPayments();
   await prepareTaps();
   await answered;
 }
 
-/**
- * A phone drops a page that is in the background, while its engine goes on in a room that nobody sees any more.
- * It hears this before all who have waited for it.
- */
+/** Leaves the voice channel of an earlier page. A phone may drop that page, while its native voice engine stays in the room. */
 function endLastVoice() {
   Agora.destroy().catch(() => {});
   Agora.setKeepScreenOn(false).catch(() => {});
 }
 
-/** The code behind the likeliest first taps. One that cannot be had comes with its tap. */
+/** Preloads the code of the likeliest first taps. What fails to load is fetched by the tap itself. */
 async function prepareTaps() {
-  if (!Session.isLogined) await preloadScreen("/loginSheet"); // whatever a guest taps
+  if (!Session.isLogined) await preloadScreen("/loginSheet"); // most taps of a guest lead to the login
   await preloadScreen("/room");
   for (const place of ["message", "message/message", "discovery", "mine"] as const) await prepareSection(place).catch(() => {});
-  // faces are everywhere; the rest is what the tabs open, which would slide in white
+  // profiles open from everywhere; the others open from the tabs, where a page that still loads would slide in blank
   for (const name of ["/image", "/userChat", "/listTab", "/balance", "/vip", "/setting"] as const) await preloadScreen(name);
 }

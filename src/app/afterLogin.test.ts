@@ -11,7 +11,7 @@ vi.mock("../base/session/DataRepository", () => ({ DataRepository: { sync() {} }
 vi.mock("../base/reports/reports", () => ({ reportVersion() {} }));
 vi.mock("../features/pay/store/storeApi", () => ({ creditAgain: vi.fn(async () => ({ isDone: true, text: "" })) }));
 
-test("what a parent allowed while its buyer was logged out is credited as he logs in", async () => {
+test("a purchase that a parent approved while the buyer was logged out is credited at his next login", async () => {
   await Config.init();
   const finishTransactions = vi.fn();
   const methods = { shouldRestore: () => true, getReceiptData: () => "allowed", finishTransactions };

@@ -4,7 +4,7 @@ import { platform } from "../base/phone/platform";
 import { reportVersion } from "../base/reports/reports";
 import { DataRepository } from "../base/session/DataRepository";
 
-/** Somebody has logged in. */
+/** Refreshes the account and looks for open payments after a login. */
 eventCenter.addPermanentListener("event.login", () => {
   DataRepository.sync("money", "banner");
   reportVersion();

@@ -13,7 +13,7 @@ vi.mock("./accountAtStart", () => ({ accountAtStart: vi.fn() }));
 await Config.init();
 await Session.setValues({ uid: 5, token: "t" });
 
-test("a finished order is offered for rating once, the companion's own before the client's", async () => {
+test("a finished order is offered for rating once, the companion's own before the buyer's", async () => {
   const openEvaluate = vi.fn();
   registerManager("order", { openEvaluate });
   for (const waiting of [
@@ -28,7 +28,7 @@ test("a finished order is offered for rating once, the companion's own before th
   expect(openEvaluate.mock.calls).toEqual([["35"], ["36"]]);
 });
 
-test("each account without a second number is asked for one once on a device", async () => {
+test("each account without a second phone number is asked for one once per device", async () => {
   const openBindSafeMobileDialog = vi.fn();
   registerManager("settings", { openBindSafeMobileDialog });
   const shown = [];
@@ -40,7 +40,7 @@ test("each account without a second number is asked for one once on a device", a
   expect(shown).toEqual([1, 1, 1, 2, 2]);
 });
 
-test("whoever has begun something before the answer came is asked at the next start", async () => {
+test("a user who opens a page before the response arrives is asked at the next start", async () => {
   const [openBindSafeMobileDialog, openEvaluate] = [vi.fn(), vi.fn()];
   registerManager("settings", { openBindSafeMobileDialog });
   registerManager("order", { openEvaluate });

@@ -14,16 +14,17 @@ import { loadUnrated } from "./appApi";
 
 const isAskedFor = (uid: number) => setting(`safe_mobile_dialog_show_${uid}`, { of: "phone", secret: false });
 
-/** A new account goes on with its first steps where it was. */
+/** Continues the first steps of a new account where the user left them. */
 async function completeProfile() {
   if (!Session.isLogined) return;
   const hasTold = Config.getInt(pendingInterestsKey) === Session.uid;
-  if (Session.role === "REG" && hasTold) await accountAtStart(); // what he told may have arrived, and only its answer got lost
+  // the service may have stored his interests although the response was lost
+  if (Session.role === "REG" && hasTold) await accountAtStart();
   if (Session.isNewcomer) await getManager("login").openLoginProfile();
   else if (hasTold) await stack.push("/intersetSet", {});
 }
 
-/** A second number brings a lost account back. Each account is asked once on a device. */
+/** Asks for a second phone number, which can restore a lost account. Each account is asked once per device. */
 export async function offerSafeMobile() {
   if (!Session.isLogined || !hasManager("settings", "openBindSafeMobileDialog")) return;
   const isThere = watchUserPlace();
@@ -34,7 +35,7 @@ export async function offerSafeMobile() {
   await getManager("settings").openBindSafeMobileDialog();
 }
 
-/** The newest finished order that nobody has rated; as a companion first. */
+/** Offers to rate the newest finished order without a rating, first of those that the user fulfilled as a companion. */
 export async function offerEvaluation() {
   if (!Session.isLogined || !hasManager("order", "openEvaluate")) return;
   const isThere = watchUserPlace();
@@ -42,20 +43,20 @@ export async function offerEvaluation() {
   if (isThere()) await askToRate(order);
 }
 
-/** The lists of people nearby begin with the last place that is known. */
+/** Updates the phone's location: the lists of people nearby start with the last known one. */
 async function locate() {
   await Permissions.requestPermission(Permission.WhenInUseLocation);
   await Location.updateLocation();
 }
 
-/** Over a game or a chat that was loaded anew, or whatever one has begun before the answer came, it would be in the way: the next start asks. */
+/** Asks only on the first page. Anywhere else the dialog would interrupt the user, so it waits for the next start. */
 const atHome = (question: () => Promise<void>) => async () =>
   void (stack.page?.name === "/" && !stack.isShut && (await question()));
 
-/** One after the other, so that no question hides another. One that fails is asked at the next start. */
+/** Asks one thing after another, so that no dialog hides another. What fails is asked at the next start. */
 export async function askAtStart() {
   const { uid } = Session;
-  /** Who logs in only now has his first steps before him. */
+  /** Skips the rest if another account has logged in meanwhile: it gets the first steps after a login instead. */
   const ofAccount = (question: () => Promise<void>) => async () => void (uid === Session.uid && (await question()));
   const account = [completeProfile, atHome(offerSafeMobile), atHome(offerEvaluation)].map(ofAccount);
   for (const question of [LicenseDialog.show, ...account, locate]) {

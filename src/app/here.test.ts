@@ -7,7 +7,7 @@ import { reportPresence } from "./appApi";
 
 vi.mock("./appApi", () => ({ reportPresence: vi.fn() }));
 
-test("a service that could not be told is told with the next tap, and one that knows no such question no more", async () => {
+test("presence is reported again with the next tap after a failure, but never again to a service that does not know the request", async () => {
   let tap = () => {};
   vi.stubGlobal("addEventListener", (_: string, act: () => void) => (tap = act));
   registerManager("settings", { isJuvenilesModeActive: () => false });

@@ -6,17 +6,18 @@ import { isUnsupportedRequest } from "../base/requests/XhrError";
 import { Session } from "../base/session/Session";
 import { reportPresence } from "./appApi";
 
-/** An order may have changed while the app lay open: only a touch shows that somebody is there. */
+/** Whether the next touch has to report presence, because an order has changed or a report has failed. */
 let isNews = false;
 let isUnwanted = false;
 
-// Whoever never looks pays for nothing by his silence, and no money comes in where youth mode is on: the service has to know.
+// Reports that the user looks at the app, and whether youth mode is on. A buyer's silence about an order
+// only counts once he has looked, and youth mode allows no new money.
 function tell() {
   isNews = false;
   if (isUnwanted) return;
   reportPresence(getManager("settings").isJuvenilesModeActive()).catch((error) => {
     isUnwanted = isUnsupportedRequest(error);
-    isNews = true; // his next touch tells it
+    isNews = true; // reported again with the next touch
   });
 }
 

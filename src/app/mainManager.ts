@@ -7,7 +7,7 @@ import { stack } from "../toolkit/stack";
 declare module "../toolkit/PageStack" {
   interface Screens {
     "/message": { args: object };
-    /** 1 binds this phone's number, 2 leads to the check of the identity. */
+    /** 1: binds this phone's number. 2: leads to the identity check. */
     "/auth": { args: { type: 1 | 2 }; gives: unknown };
   }
 }
@@ -17,9 +17,9 @@ declare module "../base/managers" {
     openImageAndPop(uid: number): void;
     sendGameMessage(uid: number, gameId: string): void;
     openMessageScreen(): Opened;
-    /** Lasts until the user is done with it, or gave up. */
+    /** Resolves when the user has finished or given up. */
     openAuthDialog(options: { type: 1 | 2 }): Opened;
-    /** The first page whose name begins so, or -1. */
+    /** The index of the first page whose address begins with `prefix`, or -1. */
     appNavigatorObserverGetIndex(prefix: string): number;
     appNavigatorObserverTrackRoomOrigin(origin: string, options?: { vid?: number }): void;
   }
@@ -40,7 +40,7 @@ registerManager("main", {
   appNavigatorObserverGetIndex: (prefix) => appNavigatorObserver.getIndex(startsWith(prefix)),
   appNavigatorObserverTrackRoomOrigin: (origin, options) => appNavigatorObserver.trackRoomOrigin(origin, options),
 
-  /** Back to this user's open profile; without one it takes the place of the page on top. */
+  /** Goes back to this user's open profile. Without one, the profile replaces the page on top. */
   openImageAndPop(uid) {
     const { entries, top } = stack;
     const at = entries.findLastIndex(({ name, args }) => `${name}` === "/image" && toInt(toObject(args).uid) === uid);

@@ -4,7 +4,7 @@ import { registerScreen } from "../toolkit/PageStack";
 import { stack } from "../toolkit/stack";
 import { minimizeOnBack } from "./minimizeOnBack";
 
-test("the back key of a phone app leads from the main tabs to the background, also from those that a move of the service has opened", async () => {
+test("the back key on the main tabs sends a phone app to the background, also after a change of the service's domain", async () => {
   const backToHome = vi.fn();
   registerNative("default_method_channel", { methods: { backToHome } });
   registerScreen("/", async () => ({ open: () => {}, View: () => null }));

@@ -3,8 +3,8 @@ import { MainChannel } from "../base/phone/MainChannel";
 import { stack } from "../toolkit/stack";
 
 /**
- * On the main tabs the back key of a phone app sends it to the background, where a room goes on. A browser's leads out of the page.
- * The tabs stand there anew after a move of the service.
+ * On the main tabs the back key sends a phone app to the background, where a room goes on. In a browser it leaves the page.
+ * Watches the stack, because a change of the service's domain opens the tabs again.
  */
 export async function minimizeOnBack() {
   if (!(await MainChannel.canGoHome())) return;

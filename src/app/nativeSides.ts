@@ -5,11 +5,11 @@ import { System } from "../base/phone/System";
 import { awaitSides, PlatformException, registerNative, replaceMethods } from "../device/channel";
 import { registerCrashReports } from "../device/crashReports";
 import { registerHost } from "../device/host";
-import "../device/voice/player"; // it wants the first tap
+import "../device/voice/player"; // has to be loaded before the first tap, which unlocks audio
 import { ownBuild } from "../toolkit/ownBuild";
 import { beforeStart } from "./ownPhone";
 
-/** Puts this browser in the place of a phone's native side. What the first screen does without comes after it: `otherSides.ts`. */
+/** Registers this browser as the phone's native side. `otherSides.ts` adds what the first screen does without. */
 export function registerNativeSides() {
   registerCrashReports(() => `${System.logDomain}crash`, { version: ownPackage.VERSION_NAME, build: ownBuild() });
   registerHost(deviceSlot, {

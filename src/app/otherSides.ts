@@ -20,14 +20,14 @@ import { registerPhotos } from "../device/saveToCameraRoll";
 import { registerSongServer } from "../device/songServer";
 import { afterBrowser } from "./ownPhone";
 
-/** What else a phone's native side has. */
+/** Registers the native sides that the first screen does without. */
 export function registerOtherSides() {
   registerBrowser();
   if (deployment.local) registerPlayed();
   afterBrowser({ registerNative, replaceMethods, PlatformException });
 }
 
-/** The app has the screen, or gives it to another one. */
+/** Marks the app as paused while another app has the screen, and as resumed after it. */
 const onAway = (away: boolean) => {
   if (away === (Util.appState === "resumed")) Util.appState = away ? "paused" : "resumed";
 };
@@ -54,8 +54,8 @@ function registerBrowser() {
 }
 
 /**
- * Only the local service plays the operator, the store and the outside apps. Elsewhere the login leaves their entries out.
- * They stay beside our own page when the service moves: no other one may frame them.
+ * Registers the simulated operator, store and outside apps of the local service. Their addresses keep this page's origin
+ * when the service's domain changes, because no other page may frame them.
  */
 function registerPlayed() {
   const phone = () => `device=${DeviceInfo.deviceId}`;

@@ -1,18 +1,18 @@
 import type { PlatformException, registerNative, replaceMethods } from "../device/channel";
 
 export interface Native {
-  /** Answers a whole channel, in place of whoever did. */
+  /** Handles a whole channel, in place of its earlier handler. */
   registerNative: typeof registerNative;
-  /** Answers single methods of a channel. The others stay as they are. */
+  /** Replaces single methods of a channel. The others stay as they are. */
   replaceMethods: typeof replaceMethods;
-  /** What a method throws where the phone refuses: its code is put into words, or leads to another way. */
+  /** Thrown by a method when the phone refuses. Its code selects the text for the user, or another way. */
   PlatformException: typeof PlatformException;
 }
 
-// A phone app names a file of its own with these two in QUORIN_PHONE: a browser has nothing to add.
+// Replaced in a phone app by its own file, which QUORIN_PHONE names. A browser needs neither function.
 
-/** Before the app reads what the phone says of itself. */
+/** Runs before the app reads the phone's metadata. */
 export function beforeStart(_: Native) {}
 
-/** Once the browser's own sides all stand. */
+/** Runs after all of the browser's native sides are registered. */
 export function afterBrowser(_: Native) {}

@@ -5,27 +5,27 @@ import { StartNotice } from "./StartNotice";
 const flag = "quorin.moved";
 const newest = `quorin.newest.${deviceSlot}`;
 const thisPage = crypto.randomUUID();
-const pages = () => globalThis.localStorage; // all pages see it at once, and nothing is lost with it
+const pages = () => globalThis.localStorage; // shared by all pages at once, and nothing is lost if it is deleted
 
-/** Another page took this device over. Only a fresh start ends all that a page does, its sockets and stale settings too. */
+/** Another page has taken over this device. Reloads, because only that ends all sockets and drops old settings. */
 export function leaveReplacedPage() {
   sessionStorage.setItem(flag, "1");
   location.reload();
 }
 
-/** A page that starts slowly must not take the device from one that was opened after it. */
+/** Whether no newer page was opened. A page that starts slowly must not take the device from a newer one. */
 export const isNewest = () => pages().getItem(newest) === thisPage;
 
-/** As long as this page's own storage is on its way, it would take the device back from one that opens meanwhile. */
+/** Leaves if a newer page starts before this page's storage is open, which would take the device back. */
 export const watchForNewerPage = (until: AbortSignal) =>
   addEventListener("storage", () => isNewest() || leaveReplacedPage(), { signal: until });
 
-/** Holds the start of a page that another one took over, until its user wants to go on here. */
+/** Stops the start of a page that another one replaced, until the user wants to go on here. */
 export async function waitWhileReplaced(): Promise<void> {
   if (!sessionStorage.getItem(flag)) return pages().setItem(newest, thisPage);
   const goOn = () => {
     sessionStorage.removeItem(flag);
-    location.reload(); // what this page has read of the settings is stale by now
+    location.reload(); // the settings that this page has read are old by now
   };
   StartNotice.show({
     picture: R.imagePath("moved.svg"),

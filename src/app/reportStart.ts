@@ -2,7 +2,7 @@ import { Config, setting } from "../base/phone/Config";
 import { reportEvent, reportStatistics, reportVersion } from "../base/reports/reports";
 import { Session } from "../base/session/Session";
 
-/** "1" until the first feed has told the service that this start was of use. */
+/** "1" until the service has been told that the first feed of this start has loaded. */
 const isPendingStart = setting("boot.report.first", { of: "phone", secret: false });
 
 function report(isPending: "0" | "1") {
@@ -21,7 +21,7 @@ export function reportStart() {
   if (isFed) report("0");
 }
 
-/** Tells the same once more, now that there is something to see. On a good line that is before the start's own report. */
+/** Sends the report of the start again after the first feed. On a fast connection the feed may come first. */
 export function reportFirstFeed() {
   isFed = true;
   if (isTold && Config.getInt(isPendingStart) > 0) report("0");

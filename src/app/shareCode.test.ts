@@ -8,6 +8,6 @@ test.each([
   ["￥invitecode/12￥", undefined],
   ["午饭￥25，晚饭￥40", undefined],
   ["/room/1234", undefined],
-])("%s names the room %s", (text, rid) => {
+])("the share code in %s leads to the room %s", (text, rid) => {
   expect(roomInText(text)).toBe(rid);
 });

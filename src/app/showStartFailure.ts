@@ -1,7 +1,7 @@
 import { R } from "./R";
 import { StartNotice } from "./StartNotice";
 
-/** Something that the whole app stands on did not open, such as the browser's storage. */
+/** Shown if something that the whole app needs, such as the browser's storage, did not open. */
 export function showStartFailure(error: unknown) {
   reportError(error);
   StartNotice.show({

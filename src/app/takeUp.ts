@@ -21,7 +21,7 @@ function goOn() {
   if (platform === "ios") getManager("pay").initIAP().catch(reportError);
 }
 
-/** The user is back from wherever he was. */
+/** The user has come back to the app. */
 function resume() {
   const away = !!paused && paused.atMost() > minute;
   if (away && platform !== "android" && locks()) {
@@ -29,10 +29,10 @@ function resume() {
     BioBlock.show();
   }
   followShareCode().catch(reportError);
-  if (Session.uid > 0 && Session.getInt("deleted") >= 2) DataRepository.sync(); // the bar from rooms may be lifted
+  if (Session.uid > 0 && Session.getInt("deleted") >= 2) DataRepository.sync(); // a ban from rooms may be over
 }
 
-/** Called before anything is drawn, so that nobody sees what the lock hides. */
+/** Called before the first screen is drawn, so that nothing shows that the lock hides. */
 export function startAppLock() {
   if (locks()) BioBlock.show(goOn);
   else goOn();

@@ -7,10 +7,10 @@ import { isKicked } from "../link/im/happenings";
 import { kickedNotice } from "./boot/BootModel";
 import { R } from "./R";
 
-/** Somebody logged in on another phone, so this one's user is a guest all of a sudden, and may look only later. */
+/** Tells a user who was logged out by a login on another phone. The notice stays until he looks. */
 eventCenter.addPermanentListener("im.conn.changed", async (status) => {
   if (!isKicked(status)) return;
-  await undefined; // the logout that follows closes whatever is open
+  await undefined; // waits for the logout, which closes all open pages
   const [title = "", text = ""] = errorText(imErrorCodes.usedElsewhere).split("，");
   kickedNotice.isRead = true;
   const wantsBack = await ConfirmDialog.show({ title, text, positive: R.string("login_again") });

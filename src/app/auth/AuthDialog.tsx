@@ -8,7 +8,7 @@ import css from "./AuthDialog.module.css";
 import { PhoneBinding } from "./PhoneBinding";
 import { R } from "./R";
 
-/** One way on, and one for whoever cannot take it. */
+/** The main way to go on, and a link for a user who cannot take it. */
 interface Way {
   text: string;
   button: string;
@@ -20,7 +20,7 @@ interface Way {
 
 type AuthDialog = Entry<{ type: 1 | 2 }, unknown>;
 
-/** Whoever waits for this dialog waits for what takes its place, too. */
+/** Its result waits for the page that replaces this dialog, too. */
 function bindPhone(dialog: AuthDialog): Way {
   const toIdentity = () => dialog.close(dialog.stack.push("/auth", { type: 2 }));
   const text = R.string("chat_need_bind_phone_first");

@@ -13,7 +13,7 @@ const toast = vi.spyOn(Toast, "show").mockReturnValue();
 test.each([
   [undefined, elsewhere.toNumber],
   [() => false, elsewhere.toIdentity],
-])("who has no operator types his number, and who is refused by him shows who he is: %s", async (init, way) => {
+])("without an operator the user types his number, and after its refusal he proves his identity: %s", async (init, way) => {
   if (init) registerNative("com.zolt.phone.auth", { methods: { init } });
   new PhoneBinding(new AbortController().signal, elsewhere);
   await expect.poll(() => way.mock.calls.length).toBe(1);
@@ -26,7 +26,7 @@ test.each([
   [{ code: "200020" }, undefined, undefined],
   [{ code: "1" }, undefined, "绑定失败，请稍后再试"],
   [undefined, undefined, "绑定失败，请稍后再试"],
-])("the operator answers %j, the service %s: the user reads %s", async (answer, refusal, text) => {
+])("after the operator's response %j and the service's error %s the user reads %s", async (answer, refusal, text) => {
   toast.mockClear();
   vi.mocked(bindPhone).mockReset();
   if (refusal) vi.mocked(bindPhone).mockRejectedValue(refusal);

@@ -9,13 +9,13 @@ import { bindPhone } from "./authApi";
 import { R } from "./R";
 
 interface OtherWays {
-  /** The operator knows this phone, and does not vouch for it. */
+  /** Called if the operator knows this phone but does not confirm its number. */
   toIdentity(): void;
-  /** Nobody can be asked for its number: the user types it. */
+  /** Called if the operator cannot be asked: the user types the number. */
   toNumber(): void;
 }
 
-/** Binds this phone's own number, after one tap on the operator's page. */
+/** Binds this phone's own number after one tap on the operator's page. */
 export class PhoneBinding {
   readonly #life: AbortSignal;
   readonly #waiting = new DialogLoadingController();

@@ -5,13 +5,14 @@ import { type Entry, registerScreen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
 import { BootModel } from "./BootModel";
 
-vi.mock("../../kit/page/LazySection", () => ({ LazySection: class {}, registerSection: () => {} })); // a tab would load
+// the real ones would load a tab
+vi.mock("../../kit/page/LazySection", () => ({ LazySection: class {}, registerSection: () => {} }));
 const show = vi.fn(async () => {});
 registerManager("login", { show } as never);
 const page = async () => ({ open: () => ({}), View: () => null });
 for (const name of ["/", "/setting", "/login"] as const) registerScreen(name as never, page as never);
 
-test("a refusal leads from any page to the login, and leaves alone who is logging in", () => {
+test("a refused login leads from any page to the login, but does not interrupt a login under way", () => {
   vi.stubGlobal("sessionStorage", { getItem: () => null });
   new BootModel(stack.open("/" as never, {} as never) as Entry<object>);
   stack.open("/setting" as never, {} as never);

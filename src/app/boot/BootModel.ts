@@ -16,19 +16,19 @@ import { type MainTabName, needsLogin, type TabPage, tabNames } from "./tabs";
 
 declare module "../../base/events" {
   interface EventMap {
-    /** The place in the bar of the tab that shows after a tap, also after a refused one. */
+    /** The index of the tab that shows after a tap, also if the tap was refused. */
     "HomeTab.Changed": number;
     "On.Tab.Changed": undefined;
   }
 }
 
-/** A page that loads anew leads back to this tab. */
+/** The key of the tab to open after the page reloads. */
 const lastTab = "quorin.tab";
 
-/** While he reads why he is a guest: that question leads to the login, too. */
+/** Whether the notice about a login on another phone is open. It offers the login itself, so no second dialog may. */
 export const kickedNotice = { isRead: false };
 
-/** The first page, which stays below all others: four tabs, and what the app does wherever its user is. */
+/** The first page, below all others: four tabs, and the app's reactions to a lost login. */
 export class BootModel {
   chosen = oneOf(tabNames, sessionStorage.getItem(lastTab), "home");
   readonly pages = observable.map<MainTabName, TabPage>({}, { deep: false });
@@ -38,16 +38,16 @@ export class BootModel {
     this.unread = new Unread(entry.life);
     makeAutoObservable(this, { entry: false, unread: false, pages: false }, { autoBind: true });
     if (needsLogin(this.chosen) && !Session.isLogined) this.chosen = "home";
-    // the first one also knows what reviewers must not see
+    // the home tab also learns what store reviewers must not see
     this.#visit("home");
     if (this.chosen !== "home") this.#visit(this.chosen);
-    keepFresh(entry, () => this.at !== "home" && this.pages.get(this.at)?.reload()); // the square follows its rooms by itself
+    keepFresh(entry, () => this.at !== "home" && this.pages.get(this.at)?.reload()); // the home tab polls its rooms itself
     this.#on("System.Need.Login", this.askLogin);
     this.#on("Login.Refused", Toast.show);
     this.#on("event.logout", this.forget);
   }
 
-  /** Store reviewers see no discovery. */
+  /** Store reviewers see no discovery tab. */
   get names(): readonly MainTabName[] {
     return tabNames.filter((name) => name !== "discovery" || !Util.isAndroidVerify);
   }
@@ -60,7 +60,7 @@ export class BootModel {
     const [to, from] = [this.names.indexOf(name), this.names.indexOf(this.at)];
     const refused = needsLogin(name) && !Session.isLogined;
     runAfter(100, this.entry.life, () => {
-      appNavigatorObserver.onTabIndexChange(to, from); // reports wait until the page stands
+      appNavigatorObserver.onTabIndexChange(to, from); // reports wait until the page is drawn
       if (!refused) reportEvent("index", { iblk: "tab", inum: to + 1, iid: to + 1 });
     });
     eventCenter.emit("HomeTab.Changed", refused ? from : to);
@@ -75,7 +75,7 @@ export class BootModel {
       import("../../kit/dialogs/askToNotify").then(({ askToNotify }) => askToNotify()).catch(reportError);
   }
 
-  /** After a move of the service a second first page lies above the old one, which must keep still. */
+  /** Listens only on the newest first page: a change of the service's domain opens a second one above the old one. */
   #on<Name extends keyof EventMap>(name: Name, act: (data: EventMap[Name]) => unknown) {
     const { stack, life } = this.entry;
     const isNewest = () => stack.entries.findLast((entry) => entry.name === "/") === this.entry;
@@ -86,7 +86,7 @@ export class BootModel {
     this.pages.set(name, new LazySection(name, this.entry.life, this));
   }
 
-  /** Not while he logs in: the refusal of what he asked before comes late. */
+  /** Leads to the login, unless one is under way: a refusal of an earlier request may arrive late. */
   askLogin() {
     const { stack } = this.entry;
     if (kickedNotice.isRead || stack.entries.some(({ name }) => name.startsWith("/login"))) return;
@@ -95,7 +95,7 @@ export class BootModel {
     getManager("login").show({ next: () => stack.openLink(link) });
   }
 
-  /** The next user finds nothing of this one. */
+  /** Closes the tabs of the account that logged out, so that the next user sees nothing of it. */
   forget() {
     this.tap("home");
     for (const name of tabNames.filter(needsLogin)) {

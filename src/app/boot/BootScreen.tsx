@@ -33,7 +33,7 @@ export const View = observer(function BootScreen({ model }: { model: BootModel }
 });
 
 const Bar = observer(function Bar({ model: { names, at, tap, unread } }: { model: BootModel }) {
-  // at a very first start the place of a hidden tab is kept, or the others would slide away under a finger
+  // at the very first start a tab that may be hidden keeps its place, or else the others would move under a finger
   const items = (Util.isVerifyKnown ? names : tabNames).map((name) => ({
     name,
     isAwaited: !names.includes(name),

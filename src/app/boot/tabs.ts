@@ -4,7 +4,7 @@ import * as HomeScreen from "../home/HomeScreen";
 
 declare module "../../kit/page/LazySection" {
   interface SectionArgs {
-    /** The page with the tabs, and which one shows. */
+    /** The entry of the page with the tabs, and the tab that shows. */
     home: { readonly entry: Entry; readonly at: MainTabName };
     message: undefined;
     discovery: undefined;
@@ -12,12 +12,12 @@ declare module "../../kit/page/LazySection" {
   }
 }
 
-/** In the order of the bar. */
+/** In the order of the tab bar. */
 export const tabNames = ["home", "message", "discovery", "mine"] as const;
 export type MainTabName = (typeof tabNames)[number];
 export type TabPage = LazySection<MainTabName>;
 
-/** The first one comes with the app, each other one when it is first seen. */
+/** The home tab is part of the app's script. Each other tab is loaded when it is first opened. */
 registerSection("home", async () => HomeScreen);
 registerSection("message", () => import("../message/MessageScreen"));
 registerSection("mine", () => import("../mine/MineScreen"));

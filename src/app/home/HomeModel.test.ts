@@ -22,7 +22,7 @@ const tabs = {
   },
 };
 
-/** Milliseconds that each question for rooms takes; 0 fails at once. */
+/** Milliseconds that each request for rooms takes; 0 fails at once. */
 let line = 1;
 const asked: string[] = [];
 let isFeedDead = false;
@@ -50,7 +50,7 @@ beforeEach(() => {
 afterEach(() => life.abort());
 const pass = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1000);
 
-test("it asks for news only while it can be seen", async () => {
+test("the home tab polls only while it is visible", async () => {
   line = 1;
   new HomeModel(life.signal, tabs);
   await pass(6);
@@ -59,7 +59,7 @@ test("it asks for news only while it can be seen", async () => {
     () => (Util.appState = "paused"),
     () => look("discovery"),
     () => stack.open("/banner", {}),
-    () => stack.open("/", {}), // the service moved
+    () => stack.open("/", {}), // the service's domain has changed
   ];
   const back = () => stack.top?.close();
   const show = [() => (Util.appState = "resumed"), () => look("home"), back, back];
@@ -73,13 +73,13 @@ test("it asks for news only while it can be seen", async () => {
     expect(asked).toContain("5");
   }
   asked.length = 0;
-  stack.open("/loginSheet", { isBarrierDismissible: true }); // it covers only a part
+  stack.open("/loginSheet", { isBarrierDismissible: true }); // a sheet covers only a part
   await pass(6);
   expect(asked).toContain("5");
   back();
 });
 
-test("a slow line gets its time, and after a dead one the rooms come by themselves", async () => {
+test("rooms load over a slow connection, and appear by themselves after a failed one", async () => {
   line = 8000;
   const slow = new HomeModel(life.signal, tabs);
   await pass(9);
@@ -97,7 +97,7 @@ test("a slow line gets its time, and after a dead one the rooms come by themselv
   expect([dead.problem, dead.rooms.shown?.length]).toEqual(["", 1]);
 });
 
-test("the banner of an activity goes when it is over, and stays when only the answer is lost", async () => {
+test("the banner disappears when its activity is over, and stays when only the response is lost", async () => {
   let answer: () => Response = () => Response.json({ success: true, data: { icon: "a.png", url: "/a" } });
   const answered = async (url: string, ...more: [never]) => (url.includes("invite/banner") ? answer() : fetched(url, ...more));
   vi.stubGlobal("fetch", answered);
@@ -117,7 +117,7 @@ test("the banner of an activity goes when it is over, and stays when only the an
   vi.stubGlobal("fetch", fetched);
 });
 
-test("where no room is open the page says so, and no more", async () => {
+test("the home tab says that no room is open, without an error", async () => {
   vi.stubGlobal("fetch", async () => Response.json({ success: true, data: {} }));
   const empty = new HomeModel(life.signal, tabs);
   await pass(6);
@@ -125,11 +125,11 @@ test("where no room is open the page says so, and no more", async () => {
   vi.stubGlobal("fetch", fetched);
 });
 
-test("after a night it begins anew, and does not trust what the evening left", async () => {
+test("after a night the home tab loads the whole list instead of the changes", async () => {
   line = 1;
   new HomeModel(life.signal, tabs);
   await pass(6);
-  vi.setSystemTime(Date.now() + 8 * 3_600_000); // the page slept whole, and nobody told it
+  vi.setSystemTime(Date.now() + 8 * 3_600_000); // the page was frozen and got no event
   asked.length = 0;
   await pass(6);
   expect(asked[0]).toBe("0");
@@ -137,7 +137,7 @@ test("after a night it begins anew, and does not trust what the evening left", a
   expect(asked.at(-1)).toBe("5");
 });
 
-test("a first start shows the rooms at once, and what reviewers must not see when the service says so", async () => {
+test("a first start shows the rooms at once, and the hidden parts as soon as the service allows them", async () => {
   Util.isVerify = true;
   line = 1;
   isFeedDead = true;

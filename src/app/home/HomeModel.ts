@@ -19,7 +19,7 @@ import { type Banner, type GameEntry, loadBanner, loadGames, loadHomeRooms, load
 import { R } from "./R";
 import { TeamRooms } from "./TeamRooms";
 
-/** In milliseconds. After such a pause the list begins anew: most of its rooms may be closed, also those that a scrolled list keeps. */
+/** In milliseconds. After such a pause the whole list is loaded, because most of its rooms may be closed by now. */
 const longPause = 120_000;
 
 const unknown = (): GameEntry[] => [
@@ -27,13 +27,13 @@ const unknown = (): GameEntry[] => [
   { category: "1", name: R.string("game_chook"), players: 0 },
 ];
 
-/** The square: games to be matched for, an activity, and the rooms that play now. */
+/** The home tab: two games to find players for, an activity, and the rooms that play now. */
 export class HomeModel {
   readonly rooms = new TeamRooms();
   games = unknown();
-  /** Until the service has answered its place is kept, or the rooms would slide away under a finger. */
+  /** "awaited" keeps the banner's place until the service has responded, or else the rooms would move under a finger. */
   banner: Banner | "awaited" | undefined = "awaited";
-  /** Why there are no rooms to be seen. */
+  /** Why no rooms are shown. */
   problem = "";
   refreshing = false;
   readonly match = new AsyncAction(async (category: string, isModify?: boolean) => {
@@ -43,7 +43,7 @@ export class HomeModel {
   });
   readonly #life: AbortSignal;
   readonly #tabs: SectionArgs["home"];
-  /** The question for rooms that is under way. */
+  /** The running request for rooms. */
   #request: AbortController | undefined;
   #isFeedAsked = false;
   #followed = clock.start();
@@ -53,14 +53,14 @@ export class HomeModel {
     this.#life = life;
     this.#tabs = tabs;
     makeAutoObservable(this, { rooms: false, match: false, games: observableRef, banner: observableRef }, { autoBind: true });
-    // a first start may begin above this page, where things stay hidden until somebody has asked
+    // at a first start the login may cover this page, and parts of the app stay hidden until this is loaded
     if (!Util.isVerifyKnown) this.#loadFeed();
     eventCenter.addListener("event.login", this.reload, life);
-    // a page that was opened above it by a link asks first
+    // waits a moment, so that a page opened by a link comes on top first
     reaction(() => this.isSeen, this.#show, { scheduler: (run) => setTimeout(run), fireImmediately: true, signal: life });
   }
 
-  /** Covered or in the background it asks for nothing, and lets the phone sleep. */
+  /** Polls only while the tab is visible: covered or in the background it lets the phone sleep. */
   #show = (isSeen: boolean) => {
     this.#seen.abort();
     if (!isSeen) return;
@@ -73,20 +73,20 @@ export class HomeModel {
     runEvery(1000, seen, this.rooms.letIn);
   };
 
-  /** After a move of the service another page with tabs lies above this one. */
+  /** Whether this tab is visible. After a change of the service's domain another page with tabs lies above this one. */
   get isSeen() {
     const { entry, at } = this.#tabs;
     return Util.isAppActive && entry.stack.page === entry && at === "home";
   }
 
-  /** What is shown stays until the answer is here. */
+  /** Loads everything again. What is shown stays until the response arrives. */
   reload(): SafePromise;
   async reload() {
     this.#loadGames();
     loadBanner(this.#life).then(
       (banner) => runInAction(() => (this.banner = banner)),
       (error) => {
-        const isOver = isRefusal(error); // a lost answer takes nothing away
+        const isOver = isRefusal(error); // a lost response leaves the banner
         if (isOver || this.banner === "awaited") runInAction(() => (this.banner = undefined));
       },
     );
@@ -117,7 +117,7 @@ export class HomeModel {
     if (typeof this.banner === "object" && requireLogin()) BaseWebviewScreen.show({ url: this.banner.url });
   }
 
-  /** After a failure it asks for everything, so the page comes back by itself. A slow line gets the time it needs. */
+  /** Loads what has changed, or all rooms after a failure. Lets a running request end, as the connection may be slow. */
   #follow(): SafePromise;
   async #follow() {
     const hasSlept = this.#followed.atMost() > longPause;
@@ -129,7 +129,7 @@ export class HomeModel {
     await this.#loadRooms(this.rooms.shown && this.rooms.snapshot);
   }
 
-  /** The newest question holds: an older answer can no longer come between. */
+  /** Only the newest request counts: an earlier one is aborted. */
   async #loadRooms(since?: bigint) {
     this.#request?.abort();
     const request = new AbortController();
@@ -138,7 +138,7 @@ export class HomeModel {
     const news = await loadHomeRooms(since, signal).catch(() => undefined);
     if (signal.aborted) return;
     this.#request = undefined;
-    request.abort(); // the next one is seconds away, and each would stay with the tab's life
+    request.abort(); // or else its listener would stay as long as the tab
     runInAction(() => {
       if (news && since === undefined) this.rooms.begin(news);
       else if (news) this.rooms.follow(news);
@@ -154,7 +154,7 @@ export class HomeModel {
     runInAction(() => (this.games = games.length < 2 ? unknown() : games.slice(0, 2)));
   }
 
-  /** After a failure it is asked again, or a first start would hide things until the next one. */
+  /** Learns whether store reviewers use this build. After a failure it is asked again with the next poll. */
   #loadFeed(): SafePromise;
   async #loadFeed() {
     this.#isFeedAsked = true;

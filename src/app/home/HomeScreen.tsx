@@ -32,7 +32,7 @@ export const View = observer(function HomeScreen({ model }: { model: HomeModel }
   );
 });
 
-/** Tells whether a finger lies on the list, or its reader has scrolled away from the top. */
+/** Reports whether a finger touches the list or the user has scrolled away from its top. */
 function Held({ by, children }: { by(isHeld: boolean): void; children: ReactNode }) {
   const reader = useRef({ fingers: 0, top: 0 });
   const note = (news: Partial<typeof reader.current>) => {
@@ -68,19 +68,19 @@ const SearchButton = () => (
 const Content = observer(function Content({ model }: { model: HomeModel }) {
   const { games, banner, rooms, refreshing, refresh, match } = model;
   const top = useRef<HTMLDivElement>(null);
-  // whoever gets a new list reads it from its top
+  // scrolls to the top of a new list
   useLayoutEffect(() => {
     let list: HTMLElement | null = top.current;
     while (list && !list.scrollTop) list = list.parentElement;
     list?.scrollTo(0, 0);
   }, [rooms.edition]);
   const isHidden = Util.isAndroidVerify;
-  const isReviewed = isHidden && Util.isVerifyKnown; // until then rooms open as ever
+  const isReviewed = isHidden && Util.isVerifyKnown; // until the service has responded, rooms open as usual
   return (
     <PullToRefresh refreshing={refreshing} onRefresh={refresh}>
       <div ref={top} className={css.content}>
         {!isReviewed && (
-          // at a very first start the place is kept, or the rooms would slide away under a finger
+          // at the very first start their place is kept, or else the rooms would move under a finger
           <div className={`${css.top} ${isHidden ? css.awaited : ""}`} inert={isHidden}>
             <div className={css.games}>
               {games.map((game) => (

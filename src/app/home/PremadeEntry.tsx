@@ -7,7 +7,7 @@ import { R } from "./R";
 interface Props {
   game: GameEntry;
   busy: boolean;
-  /** Finds players for it; with `isModify` the user says anew whom he looks for. */
+  /** Finds players for the game. With `isModify` the user chooses again whom he looks for. */
   onMatch(category: string, isModify?: boolean): void;
 }
 

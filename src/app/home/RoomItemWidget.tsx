@@ -10,11 +10,11 @@ import { splitRoomName } from "./splitRoomName";
 
 export interface RoomTaps {
   onTap?: (room: TeamRoom) => void;
-  /** Where only the picture leads somewhere. */
+  /** For a list in which only the picture can be tapped. */
   onIconTap?: (room: TeamRoom) => void;
 }
 
-/** Drawn anew only when its own room has changed. */
+/** Rendered again only when its own room has changed. */
 export const RoomItemWidget = memo(function RoomItemWidget({ room, onTap, onIconTap }: { room: TeamRoom } & RoomTaps) {
   const { name, icon, host, game, color, girls, boys, waits } = room;
   return (
@@ -38,10 +38,10 @@ export const RoomItemWidget = memo(function RoomItemWidget({ room, onTap, onIcon
   );
 });
 
-/** So many characters fit on a line of the smallest phones, of small ones and of the usual ones. */
+/** The numbers of characters that fit on a line of the smallest phones, of small ones and of the usual ones. */
 const widths = [7, 9, 10];
 
-/** Breaks between words where there is place for it, else anywhere: all of it can be read. */
+/** Breaks between words where there is room, else anywhere, so that the whole name can be read. */
 function Name({ children }: { children: string }) {
   const { halves, width } = splitRoomName(children);
   return (
@@ -53,7 +53,7 @@ function Name({ children }: { children: string }) {
   );
 }
 
-/** There are fifty cards, and six to be seen. */
+/** Loads the picture when the card comes near the screen: there are fifty cards, and six are visible. */
 function Icon({ path }: { path: string }) {
   const [isNear, setNear] = useState(false);
   if (isNear)

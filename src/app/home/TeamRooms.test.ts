@@ -23,7 +23,7 @@ const letAllIn = (rooms: TeamRooms) => {
   return shown(rooms);
 };
 
-test("new rooms come in one by one, the newest on top, and a room that is sent twice stays one card", () => {
+test("new rooms appear one by one, the newest on top, and a room that is sent twice stays one card", () => {
   const rooms = startWith(2, 1, 1);
   rooms.follow(news(11, { opened: [room(3), room(1, "again"), room(4), room(3, "b")] }));
   expect(shown(rooms)).toBe("2 1again");
@@ -34,18 +34,18 @@ test("new rooms come in one by one, the newest on top, and a room that is sent t
 
 test.each<[string, RoomNews[], string]>([
   [
-    "a changed room changes in its place, also one that waits",
+    "a changed room keeps its place, also one in the queue",
     [news(11, { opened: [room(3)], changed: [room(1, "x"), room(3, "y"), room(9)] })],
     "3y 2 1x",
   ],
   [
-    "a closed room goes, also one that waits",
+    "a closed room disappears, also one in the queue",
     [news(11, { opened: [room(3), room(4)] }), news(12, { closed: ["2", "3"] })],
     "4 1",
   ],
-  ["an older answer changes nothing", [news(12, { opened: [room(3)] }), news(11, { closed: ["1"] })], "3 2 1"],
+  ["an older response changes nothing", [news(12, { opened: [room(3)] }), news(11, { closed: ["1"] })], "3 2 1"],
   [
-    "a list that begins anew forgets who waited",
+    "a whole list replaces the shown rooms and the queue",
     [news(11, { opened: [room(3)] }), news(12, { isAll: true, opened: [room(6)] })],
     "6",
   ],
@@ -56,14 +56,14 @@ test.each<[string, RoomNews[], string]>([
   expect(letAllIn(rooms)).toBe(list);
 });
 
-test("what the user has asked for counts, also when the service has begun anew", () => {
+test("a reload replaces the list, also after the service has restarted its snapshots", () => {
   const rooms = startWith(2, 1);
   rooms.begin(news(5, { opened: [room(6)] }));
   rooms.follow(news(6, { opened: [room(7)] }));
   expect(letAllIn(rooms)).toBe("7 6");
 });
 
-test("while somebody holds the list, cards change but stay where they are", () => {
+test("while the user touches the list, cards change but stay where they are", () => {
   const rooms = startWith(2, 1);
   rooms.hold(true);
   rooms.follow(news(11, { opened: [room(3)], changed: [room(1, "x")], closed: ["2"] }));
@@ -74,7 +74,7 @@ test("while somebody holds the list, cards change but stay where they are", () =
   later.mockRestore();
 });
 
-test("a flood leaves the newest fifty", () => {
+test("of many new rooms the newest fifty stay", () => {
   const rooms = startWith(1);
   rooms.follow(news(11, { opened: Array.from({ length: 70 }, (_, index) => room(index + 100)) }));
   const list = letAllIn(rooms).split(" ");

@@ -3,22 +3,22 @@ import type { RoomNews, TeamRoom } from "./homeApi";
 
 const most = 50;
 
-/** One card a room, whatever the service sends twice. The later one holds. */
+/** Removes duplicates by `rid`. The later one counts. */
 const distinct = (rooms: TeamRoom[]) => [...new Map(rooms.map((room) => [room.rid, room])).values()];
 
 /**
- * The rooms of the start page, newest first. Those that open later queue up and come in one by one.
- * While somebody holds the list no card changes its place.
+ * The rooms of the home tab, newest first. New ones wait in a queue and appear one by one,
+ * but no card moves while the user touches the list or has scrolled it.
  */
 export class TeamRooms {
-  /** Undefined until the service has answered. */
+  /** Undefined until the service has responded. */
   shown: readonly TeamRoom[] | undefined = undefined;
-  /** The last state of the service that is known here. */
+  /** The number of the last snapshot from the service. */
   snapshot = 0n;
-  /** Counts the times that the list began anew. */
+  /** Counts how often the list was replaced. */
   edition = 0;
   #queue: TeamRoom[] = [];
-  /** What will be shown once nobody holds the list. */
+  /** The list to show as soon as it is no longer held. */
   #rooms: readonly TeamRoom[] = [];
   #freeAt = 0;
 
@@ -26,7 +26,7 @@ export class TeamRooms {
     makeAutoObservable(this, { shown: observableRef, snapshot: false }, { autoBind: true });
   }
 
-  /** The list as the user has asked for it, whatever was known before. */
+  /** Replaces the list by the one that the user has requested, even if its snapshot is older. */
   begin({ snapshot, opened }: RoomNews) {
     this.snapshot = snapshot;
     this.#queue = [];
@@ -35,7 +35,7 @@ export class TeamRooms {
     this.edition++;
   }
 
-  /** What has happened since. Some services send the whole list each time: where nothing is new in it, its reader keeps his place. */
+  /** Applies the changes since the last snapshot. Whole lists, as some services send them, are ignored if nothing is new. */
   follow(news: RoomNews) {
     if (news.snapshot <= this.snapshot) return;
     if (news.isAll) return this.begin(news);
@@ -43,12 +43,12 @@ export class TeamRooms {
     this.#merge(news);
   }
 
-  /** A finger lies on the list, or its reader has left the top. The tap that ends a touch still finds its card. */
+  /** Keeps the cards in place while the user touches or has scrolled the list. The tap that ends a touch still counts. */
   hold(isHeld: boolean) {
     this.#freeAt = isHeld ? Number.POSITIVE_INFINITY : performance.now() + 500;
   }
 
-  /** The next one comes in. */
+  /** Shows the next room of the queue. */
   letIn() {
     if (!this.shown || performance.now() < this.#freeAt) return;
     const next = this.#queue.shift();

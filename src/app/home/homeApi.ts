@@ -6,7 +6,7 @@ import { ask, askReply } from "../../base/requests/ask";
 import { Session } from "../../base/session/Session";
 import { R } from "./R";
 
-/** A room whose people play a game together. */
+/** A room in which people play a game together. */
 export interface TeamRoom {
   rid: string;
   uid: number;
@@ -17,14 +17,14 @@ export interface TeamRoom {
   color: string;
   girls: number;
   boys: number;
-  /** For players: a seat is free. */
+  /** Whether a seat is free for another player. */
   waits: boolean;
 }
 
 export interface RoomNews {
-  /** Later ones have higher numbers. */
+  /** Newer snapshots have higher numbers. */
   snapshot: bigint;
-  /** `opened` holds all rooms, newest first, as always where all were asked for. Otherwise those since then, oldest first. */
+  /** Whether `opened` holds all rooms, newest first. Otherwise it holds those since the last snapshot, oldest first. */
   isAll: boolean;
   opened: TeamRoom[];
   changed: TeamRoom[];
@@ -40,7 +40,7 @@ function readRoom(item: UntrustedFields<TeamRoomSent>): TeamRoom | undefined {
     icon: toText(item.room_icon),
     host: toText(item.user_name),
     game: toText(item.top_category_text).replace(/^#/, ""),
-    color: /^#[\da-f]{6}$/i.test(color) ? color : "#9956d4", // its words are always white
+    color: /^#[\da-f]{6}$/i.test(color) ? color : "#9956d4", // the text on it is always white
     girls: toInt(item.girl_num),
     boys: toInt(item.boy_num),
     waits: oneOf(teamStates, item.status) === "wait",
@@ -48,7 +48,7 @@ function readRoom(item: UntrustedFields<TeamRoomSent>): TeamRoom | undefined {
   return room.rid ? room : undefined;
 }
 
-/** All rooms, or what has happened `since` a snapshot. Without a list nothing has, and no room is open. */
+/** Loads all rooms, or what has changed `since` a snapshot. A response without a list means no room or no change. */
 export async function loadHomeRooms(since: bigint | undefined, signal: AbortSignal): Promise<RoomNews> {
   const reply = await askReply("match/homelist", { form: { snapshot_id: `${since ?? 0n}` }, signal });
   const data = toObject(reply.data);
@@ -74,7 +74,7 @@ const names = new Map([
   ["2", "game_king"],
 ] as const);
 
-/** The name is the service's, or our own for a game that we know. */
+/** The service's name of the game, or else the app's own. */
 function readGame({ top_category, top_category_name, online_num }: UntrustedFields<GameEntrySent>): GameEntry {
   const category = toText(top_category);
   const name = names.get(category as "1" | "2");
@@ -94,7 +94,7 @@ export async function loadBanner(signal: AbortSignal): Promise<Banner | undefine
   return icon ? { icon: toText(icon), url: toText(url) } : undefined;
 }
 
-/** Tells whether the service says that no store reviews this build any more. */
+/** Whether the service says that no store reviewer uses this build any more. */
 export async function loadReviewState(signal: AbortSignal): Promise<boolean> {
   const form: RequestFields["home/friendnew"] = { browseUids: JSON.stringify(await Session.browseUids()) };
   const { ok } = await askReply("home/friendnew", { query: { version: 2, page: 1 }, form, tries: 3, signal });

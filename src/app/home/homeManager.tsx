@@ -13,7 +13,7 @@ declare module "../../toolkit/PageStack" {
 }
 
 declare module "../../base/managers" {
-  /** Somebody in a list of people. */
+  /** A user in a list of people. */
   interface ListedPerson {
     name: string;
     icon: string;
@@ -21,27 +21,27 @@ declare module "../../base/managers" {
     /** 0: unknown. */
     age: number;
     sign: string;
-    /** When and where he was last: "在线  上海". */
+    /** When and where the user was last online: "在线  上海". */
     whereabouts: string;
-    /** The room that he is in, or 0, and what is played there. */
+    /** The room that the user is in, or 0, and the game played there. */
     inRoom: number;
     roomGame: string;
-    /** What he offers or wants to play. */
+    /** The game that the user offers to play, or looks for. */
     skill: { pid: number; name: string; isOffered: boolean };
-    /** His voice introduction; without one both are empty. */
+    /** The user's voice introduction; without one both are empty. */
     audioUrl: string;
     duration: number;
   }
 
   interface MainManager {
     openBannerScreen(): Opened;
-    /** Fetches the code of the two widgets below. Whoever draws many waits for it once, or each would show that it waits. */
+    /** Fetches the code of the two widgets below. A list waits for it once, or else each row would show a spinner. */
     preparePeople(): Promise<void>;
     getSoundButton(options: { audioUrl: string; duration: number; tagWidget?: ReactNode }): ReactNode;
     getHomeListItemWidget(options: {
       item: ListedPerson;
       follow: boolean;
-      /** A promise of false takes the follow back: it failed. */
+      /** A promise of false means that the follow failed, and takes it back. */
       onFollowClick?(): unknown;
       onChatClick?(): void;
       onImageClick?(): void;
@@ -53,7 +53,7 @@ declare module "../../base/managers" {
 
 registerScreen("/banner", () => import("./banner/BannerScreen"));
 
-/** Loaded when the first list of people draws them. */
+/** The widgets' code, loaded when the first list of people needs it. */
 let people: Query<typeof import("./people/widgets")> | undefined;
 
 function loadPeople() {

@@ -9,7 +9,7 @@ test.each([
   ["星耀晋级赛 Go go", "星耀晋级赛 /Go go", 5],
   ["今晚不吃鸡不睡觉", "/今晚不吃鸡不睡觉", 8],
   ["", "/", 0],
-])("%s breaks as %s", (name, lines, width) => {
+])("the room name %s is split as %s", (name, lines, width) => {
   const { halves, ...rest } = splitRoomName(name);
   expect([halves.join("/"), rest.width]).toEqual([lines, width]);
 });

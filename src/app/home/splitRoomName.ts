@@ -1,10 +1,10 @@
-/** Words with what stands between them and the next ones: only after that may a name go on in another line. */
+/** A word with the spaces and punctuation after it. A name may wrap only after such a part. */
 const parts = /[^\s，。、？！：；｜·…～|,?!]*[\s，。、？！：；｜·…～|,?!]*/g;
 
 /** Two Latin letters are as wide as one Chinese character. */
 const widthOf = (text: string) => text.trim().replace(/[ -~]{2}/g, "字").length;
 
-/** A room's name for two lines that are as equal as its words let them be. `width`: of the longer one, in characters. */
+/** Splits a room's name into two lines of similar length, between words. `width`: of the longer one, in characters. */
 export function splitRoomName(name: string) {
   const all = name.match(parts) ?? [];
   const ways = all.map((_, at) => {

@@ -8,7 +8,7 @@ const isInView = (element: HTMLElement) => {
   return bottom > 0 && top < innerHeight;
 };
 
-/** Where `items` change, the children of their list glide to their new places, and new ones pop up. */
+/** When `items` change, the children of the list glide to their new places, and new ones pop up. */
 export function useGlide(list: RefObject<HTMLElement | null>, items: unknown) {
   const places = useRef(new Map<Element, Point>());
 

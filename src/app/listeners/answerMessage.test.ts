@@ -36,8 +36,8 @@ test("a call rings on any screen", async () => {
 });
 
 test.each<[string, Partial<MessageContent>, Error | undefined]>([
-  ["in another's name", { senderUserId: "8" }, undefined],
-  ["that one made oneself on another phone", { messageDirection: "SEND" }, undefined],
+  ["that names another caller than its sender", { senderUserId: "8" }, undefined],
+  ["that the user made on another phone", { messageDirection: "SEND" }, undefined],
   ["that is over", {}, new Error("通话已结束")],
 ])("a call %s does not ring", async (_, facts, refusal) => {
   if (refusal) vi.mocked(ask).mockRejectedValue(refusal);
@@ -45,7 +45,7 @@ test.each<[string, Partial<MessageContent>, Error | undefined]>([
   expect(openPhoneScreen).not.toHaveBeenCalled();
 });
 
-test("a new order is heard by its companion alone", async () => {
+test("only the companion hears the sound of a new order", async () => {
   const play = vi.spyOn(AudioPlayHelper, "playAudio").mockResolvedValue(undefined);
   const order = { type: "info", extra: '{"type":"order","id":3,"state":"sent"}' };
   await answerMessage(call({ ...order, messageDirection: "SEND" }));

@@ -20,10 +20,10 @@ declare module "../../base/events" {
 
 type Extra = Record<string, unknown>;
 
-/** They tell of orders with a sound of their own. */
+/** Accounts whose notices of orders have a sound of their own. */
 const quietAccounts = [houseAccounts.orderNotices, houseAccounts.dispatcher];
 
-/** Rings when somebody calls, unless the call is over by now. Who writes cannot call in another's name. */
+/** Rings for an incoming call that is still valid. Ignores a message whose caller is not its sender. */
 async function ring({ messageId, senderId }: MessageContent, { uid, token, channelName }: Extra) {
   if (toInt(uid) !== toInt(senderId) || !hasManager("main", "openPhoneScreen")) return;
   const channel = toText(channelName);
@@ -32,13 +32,13 @@ async function ring({ messageId, senderId }: MessageContent, { uid, token, chann
   getManager("main").openPhoneScreen(call);
 }
 
-/** Its chat is the page on top. */
+/** Whether the chat of this message is the page on top. */
 function isOpen({ targetId }: MessageContent) {
   const { name, args } = stack.top ?? {};
   return name === "/userChat" && toInt(toObject(args).targetId) === toInt(targetId);
 }
 
-/** What a new message does on any screen. */
+/** Sets off the reactions to a new message, on any screen. */
 export async function answerMessage(message: MessageContent) {
   const [extra, kind] = [extraOf(message), messageKindOf(message)];
   const received = message.messageDirection === "RECEIVE";

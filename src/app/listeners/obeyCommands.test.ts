@@ -8,9 +8,9 @@ import { Toast } from "../../kit/dialogs/Toast";
 import { finishLogin } from "../../kit/login/finishLogin";
 import "./obeyCommands";
 
-test("what ended the login before this one does not end it, too", async () => {
+test("a logout command from before the login is ignored", async () => {
   vi.spyOn(Toast, "show").mockReturnValue();
-  const behind = 600_000; // this phone's clock is wrong
+  const behind = 600_000; // the service's time is ahead of this phone's
   await Config.init();
   await finishLogin({ uid: 7, token: "seven", role: 1 }, "");
   const now = Date.now() + behind;
@@ -26,7 +26,7 @@ test("what ended the login before this one does not end it, too", async () => {
   await vi.waitFor(() => expect(Session.isLogined).toBe(false));
 });
 
-test("a changed balance of the last account on this phone logs nobody out", async () => {
+test("a new balance of the last account on this phone does not log the user out", async () => {
   await Config.init();
   await Session.setValues({ uid: 7, token: "seven" });
   const tell = (data: object) =>
@@ -37,7 +37,7 @@ test("a changed balance of the last account on this phone logs nobody out", asyn
   expect([Session.uid, Session.isLogined]).toEqual([7, true]);
 });
 
-test("a companion's phone may tell that an order has changed, and log nobody out", async () => {
+test("another user's phone can report a changed order, but cannot log the user out", async () => {
   vi.spyOn(console, "warn").mockImplementation(() => {});
   await Config.init();
   await Session.setValues({ uid: 7, token: "seven" });
@@ -51,7 +51,7 @@ test("a companion's phone may tell that an order has changed, and log nobody out
   expect([changes, Session.isLogined]).toEqual([1, true]);
 });
 
-test("the help desk ends a youth mode whose password is forgotten, and the next adult sets a new one", async () => {
+test("the help desk can end youth mode after a forgotten password, and the next adult sets a new one", async () => {
   await Config.init();
   await Session.setValues({ uid: 7, token: "seven" });
   await JuvenilesMode.setPassword("1234");

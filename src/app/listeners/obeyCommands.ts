@@ -18,14 +18,14 @@ import { R } from "./R";
 type Map = Record<string, unknown>;
 interface Command {
   data: Map;
-  /** The conversation that it came in. */
+  /** The conversation in which the command arrived. */
   targetId: unknown;
   sentTime: number;
-  /** How many of the same batch are still to come. */
+  /** The number of messages of the same batch that are still to come. */
   left: number;
 }
 
-/** Puts a line into a conversation on this device alone. */
+/** Adds a message to a conversation on this device only. */
 async function note(
   type: "private" | "group",
   target: unknown,
@@ -36,21 +36,22 @@ async function note(
   const id = toInt(target);
   if (id <= 0 || !content) return;
   const extra = JSON.stringify(data);
-  const draft = new MessageContent({ type: kind, user: ownSender(), content, extra, sentStatus: "SENT", sentTime }); // it may have waited for this phone
+  // the command may have waited for this phone to come online
+  const draft = new MessageContent({ type: kind, user: ownSender(), content, extra, sentStatus: "SENT", sentTime });
   const message = await Im.insertMessage(type, `${id}`, draft);
   if (message) eventCenter.emit("im.message.sent", { messageId: message.messageId, left });
 }
 
-/** What anybody's client may set off. */
+/** Commands that any user's client may send. */
 const notices: { [Name in CommandName]?: (given: Command) => Promise<void> } = {
   "chat.gift": (given) => note("private", given.targetId, "text", R.string("send_gift"), given),
   "chat.package": (given) => note("private", given.targetId, "text", R.string("send_package"), given),
   "group.package": (given) => note("group", given.data.groupId, "text", R.string("send_package"), given),
-  "order.state": async () => tellOrderChange(), // the companion's phone tells it too, and all that one does is look
+  "order.state": async () => tellOrderChange(), // the companion's phone sends it too; it only makes the app load the order again
   "group.package.notify": (given) => note("group", given.data.groupId, "info", toText(given.data.message), given),
 };
 
-/** What only the service may order. */
+/** Commands that only the service may send. */
 const orders: { [Name in CommandName]?: (data: Map) => unknown } = {
   async sync(account) {
     if (!Session.isLogined || !Session.isOwn(account)) return;
@@ -62,7 +63,7 @@ const orders: { [Name in CommandName]?: (data: Map) => unknown } = {
     Toast.show(R.string("login_over"));
   },
   "domain.change": changeDomain,
-  /** Its adult has forgotten the password, and shown the help desk who he is. */
+  /** Sent after an adult forgot the password and proved his identity to the help desk. */
   async "juveniles.end"() {
     await JuvenilesMode.turn(false);
     await JuvenilesMode.setPassword("");

@@ -10,7 +10,7 @@ import type { SafePromise } from "../../toolkit/SafePromise";
 import { R } from "../R";
 import css from "./BioBlock.module.css";
 
-/** The lock that is shown now. */
+/** Aborted when the lock that is shown now closes. */
 let current: AbortController | undefined;
 const refused = observable.box(false);
 
@@ -26,13 +26,13 @@ async function verify(life: AbortSignal, onSuccess: () => void) {
   onSuccess();
 }
 
-/** The old login ends first: whoever holds the phone must not see its pages. */
+/** Ends the old login first, so that the person who holds the phone cannot see its pages. */
 function loginAgain() {
   Session.logout();
   getManager("login").show({ isBarrierDismissible: false });
 }
 
-/** Covers the whole app until its user has shown a finger or a face. A failed try leaves it closed. */
+/** Covers the whole app until the user is identified by fingerprint or face. Stays closed after a failed check. */
 export const BioBlock = {
   get isShown() {
     return current !== undefined;

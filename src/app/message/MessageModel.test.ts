@@ -4,7 +4,7 @@ import { ask } from "../../base/requests/ask";
 
 vi.mock("../../base/requests/ask", () => ({ ask: vi.fn(async () => ({ follow: 2 })) }));
 
-test("a tap on the line about new fans opens their list, and tells the service", async () => {
+test("a tap on the tip about new fans opens their list and tells the service", async () => {
   await Config.init();
   const { MessageModel } = await import("./MessageModel");
   const model = new MessageModel(new AbortController().signal);

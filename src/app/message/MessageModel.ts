@@ -18,7 +18,7 @@ declare module "../../kit/page/LazySection" {
   }
 }
 
-/** Who wrote, and whom one knows. */
+/** The message tab: conversations, friends, follows, fans and groups. */
 export class MessageModel {
   at: SectionName = "message";
   fleet = 0;
@@ -36,10 +36,10 @@ export class MessageModel {
       await news.look();
       if (isNews) runInAction(() => Object.assign(this, news.known));
     };
-    runAfter(200, life, learn); // its lists come first
+    runAfter(200, life, learn); // waits, so that the visible list loads first
   }
 
-  /** One line at a time; the fans come first. */
+  /** One tip at a time; new fans come first. */
   get tip(): "fans" | "fleet" | undefined {
     if (this.follow > 0) return "fans";
     return this.fleet > 0 && hasManager("fleet") ? "fleet" : undefined;
@@ -54,14 +54,14 @@ export class MessageModel {
     news.forgetFans();
   }
 
-  /** What its feature has brought, from its first sight on. */
+  /** The list that the section's feature registered, created when it is first shown. */
   section(name: SectionName) {
     const section = this.#sections.get(name) ?? new LazySection(`message/${name}`, this.#life, undefined);
     this.#sections.set(name, section);
     return section;
   }
 
-  /** What is learnt now stands there the next time. */
+  /** Reloads the visible list. The tips show what was loaded last; the new numbers are there the next time. */
   reload() {
     this.#sections.get(this.at)?.reload();
     Object.assign(this, news.known);
@@ -74,7 +74,7 @@ export class MessageModel {
       await news.refresh();
       return runInAction(() => void Object.assign(this, news.known));
     }
-    this.#seen.add("fans"); // their list may have been drawn before they came
+    this.#seen.add("fans"); // makes `select` reload the list, which may have been loaded before these fans came
     this.select("fans");
     seeFans();
   }

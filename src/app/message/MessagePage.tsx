@@ -17,7 +17,7 @@ export function open(entry: Entry<object>): Page {
   return { entry, messages };
 }
 
-/** The chat tab as a page above others. */
+/** The message tab as a page above others. */
 export const View = observer(function MessagePage({ model: { entry, messages } }: { model: Page }) {
   return (
     <MessageScreen

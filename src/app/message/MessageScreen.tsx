@@ -12,7 +12,7 @@ import { R } from "./R";
 
 export const open = (life: AbortSignal) => new MessageModel(life);
 
-/** `back`: where it is a page of its own. */
+/** `back`: the back button, where the tab is a page of its own. */
 export const View = observer(function MessageScreen({ model, back }: { model: MessageModel; back?: ReactNode }) {
   const pages = useMemo(
     () => messageSections.map((name) => ({ name, draw: () => <SectionView of={model.section(name)} /> })),

@@ -5,7 +5,7 @@ import { AsyncAction } from "../../kit/loading/AsyncAction";
 import { createFleet } from "./createFleet";
 import { R } from "./R";
 
-/** What the button in the header offers. */
+/** The actions of the add button in the header. */
 export const addMenuItems = () =>
   [
     {

@@ -11,7 +11,8 @@ import { R } from "./R";
 const openFleetChat = (targetId: number) => getManager("chat").openUserChatScreen({ type: "group", targetId, title: "" });
 
 async function offerTitle() {
-  const rest = Session.getInt("_idcard") < 3 ? `\n${R.string("fleet_needs_identity_too")}` : ""; // said before he pays
+  // tells both conditions before the user pays for a title
+  const rest = Session.getInt("_idcard") < 3 ? `\n${R.string("fleet_needs_identity_too")}` : "";
   const wants = await ConfirmDialog.show({ text: R.string("fleet_needs_title") + rest, positive: R.string("fleet_get_title") });
   if (wants) getManager("vip").show({ initialTab: 2 });
 }
@@ -21,10 +22,11 @@ async function offerIdentity() {
   if (await ConfirmDialog.show(question)) getManager("settings").openIdAuth();
 }
 
-/** Leads to a family of one's own, or past what is still in the way. */
+/** Opens the form for a new family, or leads to what the user still needs for one. */
 export async function createFleet() {
   if (!requireLogin()) return;
-  if (Session.title <= 0) await abortIfLeft(DataRepository.load("idcard")); // he may have got both since the start
+  // the user may have got title and identity check since the start
+  if (Session.title <= 0) await abortIfLeft(DataRepository.load("idcard"));
   if (Session.title <= 0) return offerTitle();
   const { type, groupId } = await abortIfLeft(askFleetStart());
   switch (type) {

@@ -8,7 +8,7 @@ await Config.init();
 await Session.setValues({ uid: 5, token: "t" });
 const { news } = await import("./news");
 
-test("the first looks are served by one answer, unless it failed", async () => {
+test("the first calls share one response, unless it failed", async () => {
   await news.look();
   await news.look();
   expect([vi.mocked(loadRedpoints).mock.calls.length, news.known?.fleet]).toEqual([1, 7]);
@@ -17,11 +17,11 @@ test("the first looks are served by one answer, unless it failed", async () => {
   await news.look();
   expect(loadRedpoints).toHaveBeenCalledTimes(3);
   news.forgetFans();
-  await news.look(); // the service may not know yet that they were seen
+  await news.look(); // the service may not know yet that the fans were seen
   expect(loadRedpoints).toHaveBeenCalledTimes(3);
 });
 
-test("whoever asks while somebody else does learns the newest answer", async () => {
+test("a caller who comes while a request runs gets the newest response", async () => {
   const answers: ((news: { fleet: number; follow: number }) => void)[] = [];
   vi.mocked(loadRedpoints).mockImplementation(() => new Promise((answer) => answers.push(answer)));
   const first = news.refresh().then(() => news.known?.fleet);

@@ -5,14 +5,14 @@ import { loadRedpoints } from "./messageApi";
 
 type News = Awaited<ReturnType<typeof loadRedpoints>>;
 
-/** An answer to an older question is no news. */
+/** The number of the newest request. Responses to earlier ones are dropped. */
 let questions = 0;
 let newest: Promise<void> | undefined;
-/** So long the newest question serves whoever looks: a start has three reasons to ask. */
+/** How long a response counts as new, in milliseconds. At a start three places ask for it. */
 const fresh = 10_000;
 let freshUntil = 0;
 
-/** A failure leaves what was known. */
+/** Loads the numbers. After a failure the known ones stay. */
 async function ask() {
   const { uid } = Session;
   const question = ++questions;
@@ -32,22 +32,22 @@ async function answered() {
 }
 
 /**
- * What the line above the chat tab's lists tells of. It is learnt before somebody looks there:
- * a line that came later would move the rows under a finger.
+ * The numbers behind the tip above the lists of the message tab. They are loaded before the tab opens,
+ * because a late tip would move the rows under a finger.
  */
 export const news = {
   known: undefined as News | undefined,
 
-  /** Whoever is overtaken by another question waits for that one's answer. */
+  /** Loads the numbers again. If a newer request starts meanwhile, waits for that one. */
   refresh(isEnough = 0): SafePromise {
     if (performance.now() >= isEnough) newest = ask();
     return answered();
   },
 
-  /** As `learn`, unless that was a moment ago. */
+  /** As `refresh`, unless that was a moment ago. */
   look: () => news.refresh(freshUntil),
 
-  /** Their list is opened: until the service knows that, it would tell of them once more. */
+  /** Forgets the new fans, whose list was opened. `look` then pauses, as the service may still count them. */
   forgetFans() {
     questions++;
     freshUntil = news.known ? performance.now() + fresh : 0;

@@ -26,7 +26,7 @@ export const View = observer(function MineScreen({ model }: { model: MineModel }
   );
 });
 
-/** One sheet of each at a time. */
+/** Busy while its action runs, so that a double tap opens one sheet. */
 function Item({ name, onTap }: { name: MineItem["name"]; onTap(): unknown }) {
   const { run } = useAsyncAction();
   return (

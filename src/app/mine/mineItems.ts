@@ -11,7 +11,7 @@ export interface MineItem {
   open(): unknown;
 }
 
-/** What has its feature in this build. Store reviewers see the least of it. */
+/** The entries whose feature is part of this build. Store reviewers see fewer. */
 export function mineItems(): MineItem[] {
   const settings = getManager("settings");
   const sets = (operation: keyof Managers["settings"]) => hasManager("settings", operation);

@@ -9,26 +9,26 @@ import { VoiceSession } from "../../link/VoiceSession";
 import { R } from "./R";
 import type { CallScreenArgs } from "./register";
 
-/** In milliseconds: so long a phone has to find a way for its sound. */
+/** How long a phone may take to connect its sound, in milliseconds. */
 const patience = 15_000;
-/** A voice, of 255. */
+/** The volume from which a voice counts as heard, of 255. */
 const audible = 20;
 
 interface Listener {
-  /** The other one is there, perhaps again after his line broke. */
+  /** The other side has joined, perhaps again after a lost connection. */
   meet(): void;
-  /** The other one is gone, or the channel is. */
+  /** The other side has left, or the channel has ended. */
   part(): void;
   end(reason: AgoraDestoryReason, text?: string): void;
 }
 
 const question = () => ({ text: R.string("call_need_microphone"), positive: R.string("call_open_settings") });
 
-/** Both voices of a call. A room that the user is in falls silent for as long, and then goes on. */
+/** The voices of a call. A room that the user is in falls silent meanwhile, and goes on afterwards. */
 export class CallVoice {
   isMute = false;
   isHigh = false;
-  /** The other one is heard now. */
+  /** Whether the other side can be heard now. */
   isHeard = false;
   private air: MicrophoneGate | undefined = undefined;
   #heardAt = 0;
@@ -43,7 +43,7 @@ export class CallVoice {
     makeAutoObservable<this, "air">(this, { air: observableRef }, { autoBind: true });
   }
 
-  /** The phone itself keeps his voice back. */
+  /** Whether the phone itself blocks the user's microphone. */
   get isWithheld() {
     return this.air?.hurdle === "withheld";
   }
@@ -63,7 +63,7 @@ export class CallVoice {
     this.air = air;
     const options = { signal: this.#life };
     when(() => air.isConnected, { ...options, timeout: patience }).catch(() => this.#life.aborted || fail());
-    // a room or a game that he goes into meanwhile ends the call
+    // ends the call if the user enters a room or a game meanwhile
     reaction(
       () => air.hasEngine,
       (hasEngine) => hasEngine || end("Cancel"),
@@ -96,7 +96,7 @@ export class CallVoice {
     const isPeer = toInt(uid) === this.#call.targetId;
     if (type === "onUserJoined" && isPeer) meet();
     else if ((type === "onUserOffline" && isPeer) || type === "onLeaveChannel")
-      part(); // the channel may have put us out: the caller has hung up just before
+      part(); // the channel may have removed the user, because the caller hung up just before
     else if (type === "onAudioVolumeIndication") this.listen(speakers);
     else if (type === "onConnectionInterrupted") Toast.show(R.string("call_interrupted"));
     else if (handleMicrophoneError(type, message, question())) this.isMute = true;
@@ -109,7 +109,7 @@ export class CallVoice {
     this.isHeard = true;
   }
 
-  /** Between two words nobody falls silent. */
+  /** Turns `isHeard` off 1.5 seconds after the last sound, so that it stays on between two words. */
   forget() {
     this.isHeard = performance.now() - this.#heardAt < 1500;
   }

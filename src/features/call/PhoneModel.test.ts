@@ -16,7 +16,7 @@ vi.mock("../../base/media/AudioPlayHelper", () => ({ AudioPlayHelper: { ring: vi
 vi.mock("../../link/im/saveMessageAnswer", () => ({ saveMessageAnswer: vi.fn(async () => {}) }));
 
 let tell = (_: object) => {};
-/** As where a firewall keeps all sound back. */
+/** Simulates a firewall that blocks all sound. */
 let isShut = false;
 const join = async () => void setTimeout(() => isShut || tell({ type: "onJoinChannelSuccess" }));
 registerNative("agora", { methods: new Proxy({}, { get: (_, name) => (name === "joinChannel" ? join : async () => "0") }) });
@@ -49,7 +49,7 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
-test("a refusal that was faster than the page is not lost", async () => {
+test("a refusal that arrives before the page has opened is not lost", async () => {
   leavel(4);
   await phone(true);
   await vi.advanceTimersByTimeAsync(300);
@@ -65,14 +65,14 @@ const answerTooLate = async (model: PhoneModel) => {
 
 test.each<[string, boolean, (model: PhoneModel) => unknown, string, string?]>([
   ["the caller gives up", true, (model) => model.reject(), "Cancel"],
-  ["the called one refuses", false, (model) => model.reject(), "Reject"],
-  ["nobody comes", true, () => vi.advanceTimersByTimeAsync(30_000), "Timeout", "长时间未响应"],
-  ["the other one refuses", true, () => leavel("3"), "Cancel", "对方已拒绝通话"],
-  ["the other one goes without a reason", true, () => leavel(), "Cancel", "通话已结束"],
-  ["the other one's voice goes", true, () => voice("onUserOffline"), "Cancel", "通话已结束"],
-  ["who called has hung up just before the answer", false, answerTooLate, "Cancel", "通话已结束"],
-  ["his reason comes after his voice", true, () => [voice("onUserOffline"), leavel(1)], "Cancel", "对方已取消通话"],
-])("%s: the call ends once", async (_, isActive, end, reason, text) => {
+  ["the called person refuses", false, (model) => model.reject(), "Reject"],
+  ["nobody answers", true, () => vi.advanceTimersByTimeAsync(30_000), "Timeout", "长时间未响应"],
+  ["the other side refuses", true, () => leavel("3"), "Cancel", "对方已拒绝通话"],
+  ["the other side leaves without a reason", true, () => leavel(), "Cancel", "通话已结束"],
+  ["the other side's voice goes", true, () => voice("onUserOffline"), "Cancel", "通话已结束"],
+  ["the caller has hung up just before the answer", false, answerTooLate, "Cancel", "通话已结束"],
+  ["the reason arrives after the voice", true, () => [voice("onUserOffline"), leavel(1)], "Cancel", "对方已取消通话"],
+])("a call ends once when %s", async (_, isActive, end, reason, text) => {
   const model = await phone(isActive);
   await end(model);
   model.hangUp();
@@ -80,13 +80,13 @@ test.each<[string, boolean, (model: PhoneModel) => unknown, string, string?]>([
   await vi.advanceTimersByTimeAsync(300);
   expect(vi.mocked(leaveCall).mock.calls).toEqual([
     [channel, reason],
-    [channel, "Unknown"], // the page's own end, which the service takes for an echo
+    [channel, "Unknown"], // sent when the page closes; the service ignores it after the first reason
   ]);
   expect(vi.mocked(Toast.show).mock.calls).toEqual(text ? [[text]] : []);
   expect(close).toHaveBeenCalledOnce();
 });
 
-test("a phone whose sound finds no way says so, and ends the call", async () => {
+test("a phone that cannot connect its sound says so, and ends the call", async () => {
   isShut = true;
   await phone(true);
   await vi.advanceTimersByTimeAsync(14_000);
@@ -97,7 +97,7 @@ test("a phone whose sound finds no way says so, and ends the call", async () => 
   expect(close).toHaveBeenCalledOnce();
 });
 
-test("whose phone keeps his voice back sees it, until it lets go", async () => {
+test("a user sees that his phone blocks his microphone, until it stops", async () => {
   const model = await phone(true);
   const states = [true, false].map((isWithheld) => {
     tell({ type: "onMicrophoneWithheld", message: { isWithheld } });
@@ -106,7 +106,7 @@ test("whose phone keeps his voice back sees it, until it lets go", async () => {
   expect(states).toEqual([true, false]);
 });
 
-test("a microphone that is refused shows as silent, and a room that he goes into ends the call", async () => {
+test("a refused microphone shows as muted, and entering a room ends the call", async () => {
   vi.spyOn(Agora, "getPermissionStatus").mockResolvedValue("authorized");
   const model = await phone(true);
   tell({ type: "onError", message: { code: 1027 } });
@@ -117,14 +117,14 @@ test("a microphone that is refused shows as silent, and a room that he goes into
   room.abort();
 });
 
-test("a voice that plays under an open menu falls silent when the phone rings", async () => {
+test("a voice message that plays under an open menu falls silent when the phone rings", async () => {
   const hush = vi.fn();
   takeAudioFocus(hush);
   await phone(false);
   expect(hush).toHaveBeenCalledOnce();
 });
 
-test("only the other one begins the call, and its seconds count from his first coming", async () => {
+test("only the called person's voice starts the call, and the duration counts from when he first joined", async () => {
   const model = await phone(true);
   voice("onUserJoined", 8);
   leavel(1, "another");

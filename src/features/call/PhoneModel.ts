@@ -18,21 +18,21 @@ import { markCallRead } from "./markCallRead";
 import { R } from "./R";
 import type { CallScreenArgs } from "./register";
 
-/** Called and not answered yet; waiting for the other one; talking; over, for whatever reason. */
+/** "Init": called, not answered yet. "Wait": waiting for the other side. "Join": talking. "Error": over, for any reason. */
 type VideoConnectingStatus = "Init" | "Wait" | "Join" | "Error";
 
-/** In milliseconds: so long the other one has to come. */
+/** How long the other side has to answer, in milliseconds. */
 const patience = 30_000;
 
-/** One call between two people. Whatever ends it first ends it once, and gives the reason. */
+/** One call between two people. Whatever ends it first gives the reason, and later reasons are ignored. */
 export class PhoneModel {
   status: VideoConnectingStatus;
   peer = { name: "", icon: "" };
-  /** So long both have talked, in seconds. */
+  /** How long both have talked, in seconds. */
   duration = 0;
   readonly voice: CallVoice;
   #askedAt = Number.NEGATIVE_INFINITY;
-  /** The other one's reason has come. */
+  /** Whether the user has read the other side's reason. */
   #isTold = false;
   readonly #met = new AbortController();
   readonly #over = new AbortController();
@@ -46,14 +46,14 @@ export class PhoneModel {
     makeAutoObservable(this, { entry: false, voice: false, peer: observableRef }, { autoBind: true });
     entry.mayLeave = this.mayLeave;
     VoiceSession.call(life);
-    takeAudioFocus(); // whatever sounded until now, the other one would hear it
+    takeAudioFocus(); // or else the other side would hear what was playing
     life.addEventListener("abort", () => this.#over.abort(), { once: true });
     life.addEventListener("abort", () => leaveCall(channelName, "Unknown"), { once: true });
     eventCenter.addListener("im.cmd", this.hearCommand, life);
     eventCenter.addListener("event.logout", () => entry.close(), life);
     loadCallPeer(targetId, life).then(
       (peer) => runInAction(() => (this.peer = peer)),
-      () => {}, // one can talk without a name
+      () => {}, // a call works without a name
     );
     const alone = anySignal(this.#met.signal, this.#over.signal);
     AudioPlayHelper.ring(alone);
@@ -73,14 +73,14 @@ export class PhoneModel {
     markCallRead(this.entry.args.targetId).catch(() => {});
   }
 
-  /** Before the other one is there: the caller gives up, or the called one refuses. */
+  /** Ends a call before both talk: the caller gives up, or the called person refuses. */
   reject() {
     const { isActive, targetId } = this.entry.args;
     this.#end(isActive ? "Cancel" : "Reject");
     if (!isActive) markCallRead(targetId).catch(() => {});
   }
 
-  /** A page is left by a slip of the thumb, a call is not: only the second one means it. */
+  /** Lets the user leave only with a second "back" within a few seconds, because the first may be a mistake. */
   mayLeave() {
     const now = performance.now();
     if (this.isOver || now - this.#askedAt < 3500) return true;
@@ -93,7 +93,7 @@ export class PhoneModel {
     this.#end("Cancel");
   }
 
-  /** The other one's reason may come just after his voice has gone. */
+  /** Handles the other side's reason, which may arrive just after its voice has gone. */
   hearCommand({ name, data }: { name: CommandName; data: unknown }) {
     const { channelName, reason, duration } = toObject(data);
     if (name !== "leavel" || channelName !== this.entry.args.channelName) return;
@@ -108,7 +108,7 @@ export class PhoneModel {
     this.#isTold = true;
   }
 
-  /** He may come again after his line broke. */
+  /** Starts counting when the other side joins. It may join again after a lost connection. */
   #meet() {
     if (this.#met.signal.aborted || this.#over.signal.aborted) return;
     this.#met.abort();
@@ -123,12 +123,12 @@ export class PhoneModel {
     });
   }
 
-  /** Each phone counts, until the service says how long it was for both. */
+  /** Stores the duration. Each phone counts by itself, until the service tells the duration for both. */
   #note(duration: number) {
     if (duration > 0) saveMessageAnswer(this.entry.args.messageId, { ok: 1, duration }).catch(reportError);
   }
 
-  /** The page does not wait for a reason that is slow to come, but nobody's call ends without a word. */
+  /** Ends the call when the other side's voice has gone. If no reason arrives in time, a general text is shown. */
   #part() {
     if (this.#over.signal.aborted) return;
     this.entry.life.addEventListener("abort", () => this.#tell(0), { once: true });

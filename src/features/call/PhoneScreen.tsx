@@ -69,7 +69,7 @@ const Talking = observer(function Talking({ model }: { model: PhoneModel }) {
   );
 });
 
-/** Who has answered cannot refuse any more; the caller may give up until the other one is there. */
+/** The buttons before both talk. The caller can give up until then; the called person can refuse until he answers. */
 const Ringing = observer(function Ringing({ model: { entry, status, isOver, reject, receive } }: { model: PhoneModel }) {
   const { isActive } = entry.args;
   const waits = isActive ? !isOver : status === "Init";
@@ -84,7 +84,7 @@ const Ringing = observer(function Ringing({ model: { entry, status, isOver, reje
 interface Props {
   name: Parameters<typeof R.string>[0];
   picture: Parameters<typeof R.imagePath>[0];
-  /** Of a switch. */
+  /** The state of a switch. Undefined for other buttons. */
   isOn?: boolean;
   onTap: (() => void) | undefined;
 }

@@ -21,7 +21,7 @@ export const R = new Resources({
     call_open_settings: "打开权限",
   },
   arrays: {
-    /** What the other side's reason reads as, by its number. */
+    /** The texts for the other side's reason, by its number. */
     call_ends: [
       "通话已结束",
       "对方已取消通话",

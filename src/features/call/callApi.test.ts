@@ -7,7 +7,7 @@ import { leaveCall } from "./callApi";
 
 vi.mock("../../base/requests/ask", () => ({ ask: vi.fn() }));
 
-test("whose line was lost learns how long the call was once it is back, and keeps no other call waiting", async () => {
+test("after a lost connection the duration of a call is still learnt, and the next call does not wait for it", async () => {
   await Config.init();
   await Session.setValues({ uid: 5, token: "t" });
   vi.useFakeTimers();

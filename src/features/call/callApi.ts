@@ -14,16 +14,16 @@ export async function loadCallPeer(uid: number, signal: AbortSignal) {
 let reports: Promise<unknown> = Promise.resolve();
 
 /**
- * One after another: the service goes by the first that it hears of a call. A call that ends with the login needs no word.
- * Gives for how many seconds both talked, where the service tells; after a lost line that is later.
+ * Reports that the user leaves a call. One report after another, because the service goes by the first one about a call.
+ * Returns for how many seconds both have talked, or 0 if that is unknown. After a lost connection this takes longer.
  */
 export function leaveCall(channelName: string, reason: AgoraDestoryReason): SafePromise<number> {
-  if (!Session.isLogined) return Promise.resolve(0); // a guest's question would bring the login sheet
+  if (!Session.isLogined) return Promise.resolve(0); // a guest's request would open the login sheet
   const { uid } = Session;
   const form = { channelName, reason: AgoraDestoryReason[reason] };
   const report = () => ask("agora/leavel", { form, tries: 2 });
   const told = reports.then(report);
-  reports = told.catch(() => {}); // the other side hears by the voices that somebody went
+  reports = told.catch(() => {}); // the other side notices by the voice that the user has left
   const again = async (error: unknown) => {
     for (let tries = 0, last = error; tries < 60 && isOutcomeUnknown(last) && Session.uid === uid; tries++) {
       await sleep(10_000);

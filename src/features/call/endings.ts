@@ -7,5 +7,5 @@ eventCenter.addPermanentListener("im.cmd", ({ name, data }) => {
   if (name === "leavel") endings.set(toText(toObject(data).channelName), data);
 });
 
-/** What the other side said when it ended a call: that can be sooner than the code of the call's page is here. */
+/** The other side's message about the end of a call. It may arrive before the code of the call's page. */
 export const endingOf = (channelName: string) => endings.get(channelName);

@@ -1,6 +1,6 @@
 import { Im } from "../../link/im/Im";
 
-/** Whoever has answered a call, or refused it, finds nothing new in its chat, if it was all that waited there. */
+/** Marks the caller's chat as read after a call was answered or refused, if the call was all that was unread there. */
 export async function markCallRead(uid: number) {
   const newest = await Im.getConversationListByPage(50);
   const chat = newest.find(({ type, targetId }) => type === "private" && `${targetId}` === `${uid}`);

@@ -9,7 +9,7 @@ vi.mock("../../toolkit/watchUserPlace", () => ({ watchUserPlace: () => () => her
 vi.mock("./callApi", () => ({ leaveCall: vi.fn() }));
 const channel = { token: "k", channelName: "c", messageId: 3 };
 
-test("two taps make one call, and none once its user has gone on, who may call somebody else meanwhile", async () => {
+test("two taps make one call, which is cancelled if the user leaves the page, and he can call another person meanwhile", async () => {
   const openPhoneScreen = vi.fn();
   registerManager("main", { openPhoneScreen });
   const send = vi.spyOn(Im, "sendVideoMessage").mockResolvedValue(channel);

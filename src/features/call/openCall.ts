@@ -5,10 +5,10 @@ import { watchUserPlace } from "../../toolkit/watchUserPlace";
 import { leaveCall } from "./callApi";
 import { R } from "./R";
 
-/** Whether its user still waits for a call, by whom it calls. */
+/** By the called person: whether the user still waits for the call. */
 const wishes = new Map<number, () => boolean>();
 
-/** Calls somebody out of a conversation. A second tap means the same call, and whoever goes on meanwhile does not want it any more. */
+/** Calls a person from a conversation. A second tap means the same call, and leaving the page cancels it. */
 export async function openCall(uid: number): Promise<void> {
   const isAsked = wishes.has(uid);
   wishes.set(uid, watchUserPlace());

@@ -33,12 +33,12 @@ declare module "../../base/managers" {
 registerScreen("/phone", () => import("./PhoneScreen"), { isDark: true });
 
 registerManager("main", {
-  /** One call at a time: whoever calls meanwhile learns that the line is busy. */
+  /** Shows one call at a time. Another caller gets the reason "Busy". */
   async openPhoneScreen(call) {
     const open = stack.entries.find(({ name }) => name === "/phone")?.args as CallScreenArgs | undefined;
     if (!open) await stack.push("/phone", call);
     else if (open.channelName !== call.channelName) (await import("./callApi")).leaveCall(call.channelName, "Busy");
-    else open.messageId ||= call.messageId; // both called at once, and only one invitation was sent
+    else open.messageId ||= call.messageId; // both sides have called at once, and only one invitation was sent
   },
 });
 

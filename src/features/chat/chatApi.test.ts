@@ -2,7 +2,7 @@ import { expect, test, vi } from "vitest";
 import { loadPeer } from "./chatApi";
 import type { ChatTarget } from "./register";
 
-test("one lost answer silences nobody, a line that is gone does", async () => {
+test("one lost response leaves the chat open, a lost connection closes it", async () => {
   const answers = [undefined, { name: "北岛", _friend: 1, _defend: 0, _fans: 1 }];
   vi.stubGlobal("fetch", async () => {
     const data = answers.shift();
@@ -14,7 +14,7 @@ test("one lost answer silences nobody, a line that is gone does", async () => {
   await expect(load()).rejects.toThrow("网络请求错误，暂无法发言");
 });
 
-test("a group asks nobody who he is, or he could not leave it", async () => {
+test("a group never asks for identification, or else the user could not leave it", async () => {
   vi.stubGlobal("fetch", async () => Response.json({ success: true, data: { name: "开黑群", ok: true, need_verify: 1 } }));
   const verify = async (place: Pick<ChatTarget, "type" | "targetId">) =>
     (await loadPeer({ title: "", ...place }, new AbortController().signal)).verify;

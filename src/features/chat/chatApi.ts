@@ -10,28 +10,28 @@ import { UserInfo } from "../../link/UserInfo";
 import { R } from "./R";
 import type { ChatTarget } from "./register";
 
-/** What a chat knows of its other side. */
+/** The facts that a chat knows about the other side. */
 export interface Peer {
   name: string;
   /** A noble title, from 1 to 5. */
   title: number;
-  /** The room that he is in, or the family's, or 0. */
+  /** The room that the person is in, or the family's room, or 0. */
   rid: number;
-  /** Why nobody may write here now. */
+  /** Why the user cannot write here now. */
   closed: string | undefined;
   /** The end of the user's mute, in seconds, or 0. */
   mutedUntil: number;
-  /** 1: only with a phone number, 2: only with a checked identity. Never of groups, or nobody could leave them. */
+  /** 1: writing needs a phone number. 2: an identity check. 0 for groups, or else the user could not leave them. */
   verify: number;
-  /** It answers questions by itself. */
+  /** Whether it answers questions automatically. */
   isHelpDesk: boolean;
-  /** The user is one of his guards. */
+  /** Whether the user is one of this person's guards. */
   guards: boolean;
 }
 
 const common = { title: 0, rid: 0, closed: undefined, mutedUntil: 0, verify: 0, isHelpDesk: false, guards: false };
 
-/** Fails with what stands over the bar then. One lost answer silences nobody. */
+/** Loads the other side, a second time after a lost response. Fails with the text to show over the input bar. */
 export async function loadPeer({ type, targetId }: ChatTarget, signal: AbortSignal): Promise<Peer> {
   const load = type === "private" ? loadPerson : System.isFamily(targetId) ? loadFamily : loadGroup;
   const again = (error: unknown) => (isOutcomeUnknown(error) ? load(targetId, signal) : Promise.reject(error));
@@ -48,7 +48,7 @@ async function loadPerson(uid: number, signal: AbortSignal): Promise<Peer> {
   CachedNames.instance.set(UserInfo.fromJson(peer));
   relations.setFollowed(uid, toInt(peer._friend) > 0);
   const isHouse = System.isSystemUser(uid);
-  const isTold = "_friend" in peer && "_defend" in peer; // or the service says nothing of how the two know each other
+  const isTold = "_friend" in peer && "_defend" in peer; // false if the response does not tell how the two know each other
   const isOpen = isHouse || (isTold && [peer.stranger_msg, peer._fans, peer._familiar_r].some((tie) => toInt(tie) > 0));
   return {
     name: toText(peer.mark) || toText(peer.name),
@@ -62,7 +62,7 @@ async function loadPerson(uid: number, signal: AbortSignal): Promise<Peer> {
   };
 }
 
-/** A mute that ends by itself says when. */
+/** Why a group is closed. A mute that ends by itself says when. */
 const whyClosed = ({ msg, forbidden }: { msg?: unknown; forbidden?: unknown }) =>
   toInt(forbidden) > 0 ? R.string("chat_muted_until", formatDate(toInt(forbidden))) : toText(msg);
 

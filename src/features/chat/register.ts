@@ -7,12 +7,12 @@ import { registerScreen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
 import type { ChatBarModel } from "./bar/ChatBarModel";
 
-/** A way of a skill, as the user saw it on its page. */
+/** A variant of a skill, as the user saw it on the skill's page. */
 interface SeenWay {
   cid: number;
   name: string;
   icon: string;
-  /** Of one unit, in whole cents. */
+  /** The price of one unit, in cents. */
   price: number;
 }
 
@@ -20,14 +20,14 @@ export interface ChatTarget {
   type: ConversationType;
   targetId: number;
   title: string;
-  /** The user came from there. */
+  /** The skill from whose page the user opened the chat. */
   skill?: SeenWay | undefined;
 }
 
 declare module "../../toolkit/PageStack" {
   interface Screens {
     "/userChat": { args: ChatTarget };
-    /** Gives true when some were thrown away. */
+    /** Gives true if some were deleted. */
     "/customEmotes": { args: object; gives: boolean };
   }
 }
@@ -35,7 +35,7 @@ declare module "../../toolkit/PageStack" {
 declare module "../../base/managers" {
   interface ChatManager {
     openUserChatScreen(place: ChatTarget): Opened;
-    /** Below a person's skills, a chat also offers to give him an order as a present. */
+    /** Whether the panel with a person's skills also offers to give him an order as a present. */
     showOrder: boolean;
     init(options?: { showOrder?: boolean }): void;
   }
@@ -43,7 +43,10 @@ declare module "../../base/managers" {
 
 declare module "../../kit/page/LazySection" {
   interface SectionArgs {
-    /** Above the lines of a chat with a person. `follows` and `guards`: what the user is to him, once that is known. All of it is observed. */
+    /**
+     * The section above the messages of a chat with a person. `follows` and `guards`: what the user does, once it is known.
+     * All fields are observable.
+     */
     "chat/top": { uid: number; follows: boolean | undefined; guards: boolean | undefined; skill?: SeenWay | undefined };
     "chat/emote": ChatBarModel;
     "chat/game": ChatBarModel;
@@ -62,11 +65,12 @@ registerScreen("/userChat", () => import("./screen/ChatScreen"), {
   args(path) {
     const [, word, id] = /^\/userChat\/(\w+)\/(\d+)(\/[^/]*)?$/.exec(path) ?? [];
     const type = oneOf(conversationTypes, word);
-    return type ? { type, targetId: Number(id), title: "" } : undefined; // anybody can write any title into an address
+    // without the title, because anyone can write one into a link
+    return type ? { type, targetId: Number(id), title: "" } : undefined;
   },
 });
 
-/** The same conversation comes to the top again rather than twice. */
+/** Opens a chat, after a login if needed. A chat that is already open comes to the top instead of a second one. */
 async function openUserChatScreen(place: ChatTarget) {
   if (!Session.isLogined) return void getManager("login").show({ next: () => openUserChatScreen(place) });
   const open = stack.entries.filter(({ name, args }) => name === "/userChat" && (args as ChatTarget).targetId === place.targetId);

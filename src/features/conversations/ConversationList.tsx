@@ -11,7 +11,7 @@ import { inbox } from "./Inbox";
 const keyOf = ({ key }: Conversation) => key;
 const draw = (conversation: Conversation) => <ConversationRow conversation={conversation} />;
 
-/** Rows to pull, with what stands there while there are none. */
+/** A list of conversations that can be pulled to reload, or a text if it is empty. */
 export const ConversationList = observer(function ConversationList({ of, empty }: { of: "shown" | "strangers"; empty: string }) {
   const { shown, error, load } = inbox;
   if (!shown && error) return <ErrorData message={error} onTap={load} />;

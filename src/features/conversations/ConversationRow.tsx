@@ -18,7 +18,7 @@ import { inbox } from "./Inbox";
 import { iconOf } from "./iconOf";
 import { R } from "./R";
 
-/** The badge counts no further. */
+/** The highest number on the badge. */
 const mostUnread = 99;
 
 /** A conversation with its newest message. */

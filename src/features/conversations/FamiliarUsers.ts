@@ -3,14 +3,14 @@ import { fromJson, toInt, toList } from "../../base/read";
 import { Session } from "../../base/session/Session";
 import { loadFamiliar } from "./conversationsApi";
 
-/** Whom an account knows, as JSON. */
+/** The people whom an account knows, as JSON. */
 const familiarTo = (uid: number) => setting(`message.familiar.${uid}`, { of: "phone", secret: false });
 
-/** Whom the user knows, for as long as he is logged in. Until the service answers it is whom he knew the last time. */
+/** The people whom the user knows, until he logs out. Starts with the stored ones of the last time. */
 export class FamiliarUsers {
-  /** Undefined until somebody has told. */
+  /** Undefined until they are loaded, or were stored by an earlier start. */
   #uids: ReadonlySet<number> | undefined;
-  /** They may be others by now. */
+  /** Whether they have to be loaded again. */
   isOld = true;
 
   constructor(

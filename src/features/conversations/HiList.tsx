@@ -12,7 +12,7 @@ export function open() {
   return new AsyncAction(markGreetingsRead);
 }
 
-/** The strangers who wrote to the user. */
+/** The conversations with strangers who wrote to the user. */
 export const View = observer(function HiList({ model }: { model: AsyncAction<[]> }) {
   const bar = (
     <BaseAppBar

@@ -14,20 +14,20 @@ import { insertGreeting, isStranger, partitionStrangers } from "./partitionStran
 import { R } from "./R";
 import { RowStates } from "./RowStates";
 
-/** A message changes only what stands on top: so many rows are read then. */
+/** How many rows are read after a new message, which only changes the top of the list. */
 const top = 50;
 const pause = 250;
 
-/** Covered lists wait until they can be seen again. False when the login ends first. */
+/** Waits until a page with a list of conversations is on top. False if the login ends first. */
 const areSeen = (login: AbortSignal) =>
   when(() => ["/", "/message", "/HiList"].includes(stack.page?.name ?? ""), { signal: login }).then(
     () => true,
     () => false,
   );
 
-/** All conversations of the user, for every screen that lists them. */
+/** All conversations of the user, shared by all pages that list them. */
 class Inbox {
-  /** Undefined until the device has told. */
+  /** Undefined until the device's storage has been read. */
   shown: Conversation[] | undefined = undefined;
   strangers: Conversation[] = [];
   /** Why the last load failed. */
@@ -36,11 +36,11 @@ class Inbox {
   #all = new Map<string, Conversation>();
   #wanted: "all" | "top" | undefined;
   #running: Promise<void> | undefined;
-  /** Ends with the login. */
+  /** Aborted when the login ends. */
   #login = new AbortController();
   #familiar = this.#newFamiliar();
   #states = new RowStates(this.#login.signal);
-  /** Whom the user has followed or written to since is no stranger any more. */
+  /** Loads the known people again: a stranger whom the user has followed or written to since becomes one of them. */
   readonly #learnAgain = throttleAsync(1000, new AbortController().signal, () => this.#familiar.refresh());
 
   constructor() {
@@ -53,7 +53,7 @@ class Inbox {
     eventCenter.addPermanentListener("im.unread.clearall", this.load);
     eventCenter.addPermanentListener("Order.Change", () => {
       if (!this.strangers.length) return;
-      this.#familiar.isOld = true; // one of them may have paid by now
+      this.#familiar.isOld = true; // a stranger may have paid for an order by now
       this.#want("top");
     });
   }
@@ -63,7 +63,7 @@ class Inbox {
     return this.#want("all");
   }
 
-  /** The line stands, and brought what came meanwhile. */
+  /** Called after a reconnect: reads what has arrived meanwhile. */
   catchUp() {
     this.#want("all");
   }
@@ -72,7 +72,7 @@ class Inbox {
     return new FamiliarUsers(this.#login.signal, () => this.shown && runInAction(() => this.#sort()));
   }
 
-  /** Somebody's row is drawn. */
+  /** Called when a person's row is drawn. */
   loadPresence(uid: number) {
     this.#states.see(uid);
   }
@@ -90,9 +90,9 @@ class Inbox {
     this.load();
   }
 
-  /** One load at a time. What is wanted meanwhile comes with the next one, however often it is wanted. */
+  /** Reads the conversations, one read at a time. Requests during a read are answered together by the next one. */
   #want(what: "all" | "top"): SafePromise {
-    if (!Session.uid) return Promise.resolve(); // a guest's question would bring the login
+    if (!Session.uid) return Promise.resolve(); // a guest's request would open the login
     if (this.#wanted !== "all") this.#wanted = what;
     this.#running ??= this.#run(this.#login.signal);
     return this.#running;
@@ -100,11 +100,11 @@ class Inbox {
 
   async #run(login: AbortSignal) {
     while (this.#wanted && (await areSeen(login))) {
-      const what = this.shown ? this.#wanted : "top"; // what a screen can show comes first
+      const what = this.shown ? this.#wanted : "top"; // reads the visible rows first
       this.#wanted = this.shown ? undefined : "all";
       const error = await this.#read(what, login).catch((error: Error) => error);
       if (login.aborted) return;
-      if (error) this.#wanted = undefined; // whoever waits tries again
+      if (error) this.#wanted = undefined; // not repeated by itself: the user pulls the list, or taps the error
       runInAction(() => (this.error = error ? errorMessageOf(error) : undefined));
       await sleep(pause, login).catch(() => {});
     }
@@ -117,7 +117,8 @@ class Inbox {
     if (!familiar.isKnown) await familiar.refresh();
     else if (isOld) this.#learnAgain();
     const old = what === "all" ? await loadAllConversations() : [];
-    const read = await Im.getConversationListByPage(this.#pinned + top); // who wrote meanwhile stands on top now
+    // read last, because conversations with newer messages are on top now
+    const read = await Im.getConversationListByPage(this.#pinned + top);
     if (login.aborted) return;
     const last = read.at(-1);
     const isFlood = what === "top" && read.length >= top && last?.sentTime !== this.#all.get(last?.key ?? "")?.sentTime;
@@ -127,7 +128,7 @@ class Inbox {
     this.#states.refresh(this.shown ?? []).catch((error) => login.aborted || console.warn("Nobody tells who is there", error));
   }
 
-  /** What has not changed stays the same: then little is drawn and hardly anything sorted. */
+  /** Replaces only conversations that have changed, so that few rows are drawn and the list is almost sorted. */
   #take(read: Conversation[], isAll: boolean) {
     const news = read.filter((one) => !this.#all.get(one.key)?.isLike(one));
     const there = isAll && new Set(read.map(({ key }) => key));
@@ -135,7 +136,7 @@ class Inbox {
     if (this.shown && !news.length && !gone.length) return news;
     for (const key of gone) this.#all.delete(key);
     for (const one of news) {
-      this.#all.delete(one.key); // the newest ones stand together, at the end
+      this.#all.delete(one.key); // moves it to the end, so that the newest ones are together
       this.#all.set(one.key, one);
     }
     this.#sort();

@@ -5,13 +5,13 @@ import { userStates } from "../../link/States";
 import { loadUserStates } from "../../link/statesApi";
 import { sleep, throttleAsync } from "../../toolkit/timers";
 
-/** Whose state is asked for again and again. */
+/** How many people's states are loaded again and again. */
 const watched = 100;
 const pause = 15_000;
 
 const unknown = new Set<number>();
 
-/** A flood of messages brings a new row with each: their people are asked for together. */
+/** Loads the states of new rows together, because many messages at once bring many new rows. */
 const askUnknown = throttleAsync(2000, new AbortController().signal, async () => {
   await sleep(300);
   const uids = [...unknown];
@@ -19,20 +19,20 @@ const askUnknown = throttleAsync(2000, new AbortController().signal, async () =>
   await loadUserStates(uids).catch(() => {});
 });
 
-/** Who of the people in the rows is there, for as long as the user is logged in. */
+/** The online states of the people in the rows, until the user logs out. */
 export class RowStates {
   #askedAt: number | undefined;
 
   constructor(readonly login: AbortSignal) {}
 
-  /** This row is drawn. Of those far down nobody has asked yet who is there. */
+  /** Called when a row is drawn. Loads its state if it is too far down for `refresh`. */
   see(uid: number) {
     if (this.#askedAt === undefined || userStates.of(uid)) return;
     unknown.add(uid);
     askUnknown();
   }
 
-  /** Asks for those on top, where it is time. */
+  /** Loads the states of the top rows, at most every 15 seconds. */
   async refresh(rows: readonly Conversation[]) {
     if (this.#askedAt !== undefined && performance.now() - this.#askedAt < pause) return;
     const people = rows.slice(0, watched).filter(({ type }) => type === "private");

@@ -10,20 +10,20 @@ import { R } from "./R";
 
 type Act = (type: ConversationType, targetId: string) => Promise<unknown>;
 
-/** The greetings' row is no conversation of its own, and of a kind that is unknown here nothing can be wanted. */
+/** Runs an action on a conversation. Ignores the greetings' row, which is none, and unknown kinds. */
 async function at({ type, targetId }: Conversation, act: Act) {
   const known = oneOf(conversationTypes, type);
   if (known) await act(known, targetId);
 }
 
-/** One by one, the whole inbox would be read anew between two of them. */
+/** How many run at the same time. One by one, the whole inbox would be read again after each. */
 const together = 50;
 
-/** One that fails does not keep the others from it. Loads on the way change the inbox, so they are a list of their own. */
+/** Runs an action on each conversation, even if some fail. Needs a list that does not change with the inbox. */
 async function withEach(conversations: Conversation[], act: Act) {
   const login = loginLife();
   for (let from = 0; from < conversations.length; from += together) {
-    login.throwIfAborted(); // the next account may know the same people
+    login.throwIfAborted(); // the next account may have conversations with the same people
     await Promise.all(conversations.slice(from, from + together).map((one) => at(one, act).catch(showError)));
   }
   await inbox.load();
@@ -46,7 +46,7 @@ async function pin(conversation: Conversation) {
   await inbox.load();
 }
 
-/** What a long press on a row offers. */
+/** Opens the menu of a row after a long press. */
 export async function chooseRowAct(conversation: Conversation) {
   const pinning = { label: R.string(conversation.isTop ? "cancel_set_top" : "set_top"), run: () => pin(conversation) };
   const items = [

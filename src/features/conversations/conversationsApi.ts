@@ -1,6 +1,6 @@
 import { toInt, toList } from "../../base/read";
 import { ask } from "../../base/requests/ask";
 
-/** Whose messages are no strangers'. */
+/** Loads the people who are no strangers to the user. */
 export const loadFamiliar = async (signal: AbortSignal) =>
   toList(await ask("friend/familiar", { form: {}, signal })).flatMap((uid) => toInt(uid) || []);

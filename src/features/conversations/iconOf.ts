@@ -2,6 +2,6 @@ import { systemPicture } from "../../kit/people/systemPicture";
 import type { Conversation } from "../../link/im/Conversation";
 import { R } from "./R";
 
-/** All strangers together have one too. */
+/** The icon of a service account, or of the row for all strangers. */
 export const iconOf = (type: Conversation["type"], uid: number) =>
   type === "hi" ? R.imagePath("message/chat_hi.svg") : type === "private" ? systemPicture(uid) : undefined;

@@ -1,10 +1,10 @@
 import type { Conversation } from "../../link/im/Conversation";
 import { Im } from "../../link/im/Im";
 
-/** All at once would hold up a frame, where there are thousands. */
+/** How many are read at once: with thousands, reading all would delay a frame. */
 const page = 400;
 
-/** All conversations that the device keeps, read in pages. */
+/** Reads all conversations that are stored on the device. */
 export async function loadAllConversations(): Promise<Conversation[]> {
   const all = new Map<string, Conversation>();
   for (let count = page, before = 0; ; ) {
@@ -14,7 +14,7 @@ export async function loadAllConversations(): Promise<Conversation[]> {
     const last = read.at(-1);
     if (!last || all.size === known) return [...all.values()];
     if (last.isTop)
-      count *= 2; // a time leads past the unpinned ones alone
-    else before = last.sentTime + 1; // others may be of the same moment
+      count *= 2; // a time cannot skip pinned conversations, which come first
+    else before = last.sentTime + 1; // other conversations may have the same time
   }
 }

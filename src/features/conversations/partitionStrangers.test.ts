@@ -6,7 +6,7 @@ const make = (type: string, targetId: number, sentTime: number, isTop = false) =
   Conversation.fromJson({ type, targetId, sentTime, isTop });
 const keys = (list: Conversation[]) => list.map(({ key }) => key);
 
-test("strangers stand apart, pinned ones first, and their one entry finds its place among the others", () => {
+test("strangers have a list of their own, pinned conversations come first, and the strangers' entry is sorted in among the others", () => {
   const all = [
     make("private", 200000001, 10),
     make("group", 8806, 30),

@@ -7,7 +7,7 @@ export const isStranger = ({ type, uid }: Conversation, familiar: ReadonlySet<nu
   type === "private" && !familiar.has(uid) && !System.isSystemUser(uid);
 
 /**
- * Strangers stand apart, but for those `before` them in the list: nobody loses a chat because he unfollows somebody.
+ * Separates conversations with strangers, except those that were in the list `before`, so that no chat is lost by unfollowing.
  * Each conversation that can be opened is in exactly one of the two lists.
  */
 export function partitionStrangers(
@@ -25,7 +25,7 @@ export function partitionStrangers(
   return { known: known.sort(byTime), strangers: strangers.sort(byTime) };
 }
 
-/** Puts the strangers' one entry where it belongs among the others. */
+/** Inserts the strangers' entry at its place among the sorted conversations. */
 export function insertGreeting(greeting: Conversation, known: readonly Conversation[]): Conversation[] {
   const at = known.findIndex((other) => byTime(greeting, other) <= 0);
   return known.toSpliced(at < 0 ? known.length : at, 0, greeting);

@@ -11,7 +11,7 @@ declare module "../../toolkit/PageStack" {
 registerSection("message/message", () => import("./ConversationsPage"));
 registerScreen("/HiList", () => import("./HiList"));
 
-// the list stands ready before its tab is opened
+// preloads the list before its tab is opened
 eventCenter.addPermanentListener("im.conn.changed", async (status) => {
   if (status === "connected") (await import("./Inbox")).inbox.catchUp();
 });

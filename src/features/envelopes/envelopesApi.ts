@@ -9,11 +9,11 @@ export async function loadPerson(uid: number, signal: AbortSignal) {
   return { name: toText(mark) || toText(name), icon: toText(icon) };
 }
 
-/** How many people share what is given there. */
+/** Loads the number of family members: an envelope has at most one share for each. */
 export const loadFamilySize = async (groupId: number, signal: AbortSignal) =>
   toInt(toObject(await ask("fleet/packageConfig/", { form: { groupId }, signal })).num);
 
-/** A red envelope between the user and somebody else. */
+/** Loads a red envelope between the user and another person. */
 export async function loadPacket(id: Serial, signal: AbortSignal) {
   const sent = toObject(await ask("money/info/", { query: { id: id || "0" }, signal }));
   const other = toObject(sent.profile);
@@ -22,10 +22,10 @@ export async function loadPacket(id: Serial, signal: AbortSignal) {
     other: { name: toText(other.name), icon: toText(other.icon) },
     /** In whole cents. */
     money: toInt(sent.money),
-    /** Its sender has to confirm it. */
+    /** Whether its sender still has to confirm it. */
     waits: toInt(sent.confirm) !== 0,
     status: oneOf(packetStates, sent.status),
-    /** When it goes back by itself, in seconds. */
+    /** When the money returns to the sender, in seconds. */
     until: toInt(sent.until),
   };
 }
@@ -34,7 +34,7 @@ export type PrivatePacket = Awaited<ReturnType<typeof loadPacket>>;
 
 export const answerPacket = (id: Serial, act: "confirm" | "cancel") => ask(`money/${act}/`, { form: { id: id || "0" } });
 
-/** Who shares out money among his family. */
+/** The sender of an envelope for a family. */
 export type EnvelopeGiver = ReturnType<typeof readGiver>;
 
 function readGiver({ sender, description }: UntrustedFields<SentGiver>) {
@@ -42,7 +42,7 @@ function readGiver({ sender, description }: UntrustedFields<SentGiver>) {
   return { uid: toInt(uid), name: toText(name), icon: toText(icon), wish: toText(description) };
 }
 
-/** `display` "open": `message` opens it. "result": the user has his share. Else `message` may say why there is none. */
+/** `display` "open": `message` is the token to open it. "result": already opened. Else `message` may tell the reason. */
 export async function loadEnvelope(packageId: Serial, signal: AbortSignal) {
   const { data, display, message } = await askReply("fleet/packageQuery/", { query: { packageId: packageId || "0" }, signal });
   return { giver: readGiver(toObject(data)), display: oneOf(displays, display), message: toText(message) };
@@ -50,7 +50,7 @@ export async function loadEnvelope(packageId: Serial, signal: AbortSignal) {
 
 export const openEnvelope = (ptoken: string) => ask("fleet/packageOpen", { query: { ptoken } });
 
-/** All sums in whole cents. */
+/** Loads the shares of an envelope. All sums in whole cents. */
 export async function loadShares(packageId: Serial, signal: AbortSignal) {
   const reply = await askReply("fleet/packageResult/", { query: { packageId: packageId || "0" }, signal });
   const envelope = toObject(reply.package);

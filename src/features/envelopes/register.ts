@@ -5,13 +5,13 @@ import { registerScreen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
 import type { EnvelopeGiver } from "./envelopesApi";
 
-/** Whom it is for: a person, or a family's group. */
+/** The receiver: a person, or a family's group. */
 export interface EnvelopeRecipient {
   type: ConversationType;
   targetId: number;
 }
 
-/** A red envelope as it lies in a conversation. */
+/** A red envelope in a conversation. */
 export interface ReceivedEnvelope {
   type: ConversationType;
   id: Serial;
@@ -23,16 +23,16 @@ declare module "../../toolkit/PageStack" {
     "/package": { args: EnvelopeRecipient };
     "/packageDialog": { args: ReceivedEnvelope };
     "/packageDetail": { args: { id: Serial } };
-    /** The same, out of the dialog: its flap rises into the list's header. */
+    /** The same list, opened from the dialog: the flap of the card rises into its header. */
     "/packageOpened": { args: { id: Serial; giver: EnvelopeGiver } };
   }
 }
 
 declare module "../../base/managers" {
   interface ChatManager {
-    /** Sends a red envelope into a conversation. */
+    /** Opens the form that sends a red envelope into a conversation. */
     openPackageScreen(receiver: EnvelopeRecipient): Opened;
-    /** A red envelope of a conversation. `isOpened`: this user has seen what became of it. */
+    /** Opens a red envelope of a conversation. `isOpened`: the user has seen its result, and gets the list of shares. */
     openPacket(received: ReceivedEnvelope & { isOpened: boolean }): Opened;
   }
 }

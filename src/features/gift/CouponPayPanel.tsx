@@ -9,12 +9,12 @@ import type { BagStock } from "./giftApi";
 import { R } from "./R";
 
 interface Bill extends Pick<BagStock, "off" | "onlyNew" | "isOpen"> {
-  /** All in whole cents: the price before the coupon, and what the user has. */
+  /** The price before the coupon. All sums in whole cents. */
   money: number;
   balance: number;
 }
 
-/** What a coupon takes off, and how to pay the rest. Gives the way that was chosen. */
+/** Shows what a coupon takes off, and lets the user choose how to pay the rest. Returns the chosen way. */
 export const CouponPayPanel = {
   show: (bill: Bill) =>
     displayModalBottomSheet<string>({ builder: (close) => <Panel bill={bill} onPay={close} />, maxHeightRatio: 1 }),

@@ -6,7 +6,7 @@ import css from "./GiftPage.module.css";
 import type { GivingModel } from "./GivingModel";
 import { R } from "./R";
 
-/** What the user has, how many he gives, and the button that gives them. `balance` in whole cents. */
+/** The user's balance, the number of gifts, and the button that gives them. `balance` in whole cents. */
 export const GiftBar = observer(function GiftBar({ model, balance }: { model: GivingModel; balance: number }) {
   const { count, due, send, refusal } = model;
   return (

@@ -65,7 +65,7 @@ const GiftCell = observer(function GiftCell({ gift, model }: { gift: Gift; model
   );
 });
 
-/** The price of one, with what pays for it. */
+/** The price of one gift, less what the bag pays. */
 function reduced(price: number, { type, off }: BagStock): string {
   const coins = type === "coupon" ? Math.max(0, price - off) / 100 : 0;
   if (coins < 1) return coins.toFixed(2);

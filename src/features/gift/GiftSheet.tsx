@@ -12,7 +12,8 @@ import { R } from "./R";
 import type { GiftSheetArgs } from "./register";
 
 export function open(entry: Entry<GiftSheetArgs, boolean>) {
-  if (entry.args.scene === "room") Object.assign(entry, { ground: "night", veil: false }); // whoever gets a gift stays in sight
+  // keeps the receivers on their seats visible
+  if (entry.args.scene === "room") Object.assign(entry, { ground: "night", veil: false });
   return new GiftSheetModel(entry);
 }
 

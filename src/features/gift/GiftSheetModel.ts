@@ -10,17 +10,17 @@ import type { GiftSheetArgs } from "./register";
 
 type PageName = "gift" | "bag";
 
-/** What both pages of the sheet stand on. */
+/** The data that both pages of the sheet share. */
 export interface GiftSheetContext extends GiftSheetArgs {
   offer: Query<GiftSheetData>;
-  /** The room that it lies over. */
+  /** The room below the sheet, if any. */
   room: ChatRoomData | undefined;
   life: AbortSignal;
-  /** Closes the sheet, and no other page. `given`: somebody got a gift. */
+  /** Closes the sheet, and no other page. `given`: a gift was given. */
   close(given?: boolean): void;
 }
 
-/** Gifts on one page, the user's bag on the other. A page that was left begins anew. */
+/** The sheet with gifts on one page and the user's bag on the other. A page that was left loses its selection. */
 export class GiftSheetModel {
   page: PageName;
   giving: GivingModel;
@@ -35,7 +35,7 @@ export class GiftSheetModel {
       offer: new Query(life, (signal) => loadGiftOffer(scene, signal), lastOffer(scene)),
       room: scene === "room" ? ChatRoomData.instance : undefined,
       close(given) {
-        loadGiftOffer(scene).catch(() => {}); // the next sheet must not begin with what is gone
+        loadGiftOffer(scene).catch(() => {}); // updates the data that the next sheet starts with
         close(given);
       },
     };
@@ -46,14 +46,14 @@ export class GiftSheetModel {
     reaction(() => Session.getString("_money"), this.place.offer.refresh, { signal: life });
   }
 
-  /** A tap on its tab: the page is not in sight yet. */
+  /** Opens a page after a tap on its tab. Resets it first, because it is not visible yet. */
   show(page: PageName) {
     if (page === this.page) return;
     this.page = page;
     this.#begin(page);
   }
 
-  /** A finger has brought the page there: the other one is out of sight. */
+  /** Called after a swipe to another page. Resets the one that was left, which is no longer visible. */
   selectPage(page: string) {
     if (page === this.page) return;
     this.#begin(this.page);

@@ -17,9 +17,9 @@ import { Receivers } from "./Receivers";
 
 const counts = [1, 2, 3, 5, 6, 9, 10, 99, 999];
 
-/** What is chosen on the gifts' page, until it is given. */
+/** The selection on the page of gifts, until it is given. */
 export class GivingModel {
-  /** The gift that was tapped. 0: none yet, and the first one is meant. */
+  /** The id of the tapped gift. 0: none yet, so the first one counts. */
   tapped = 0;
   count = 1;
   readonly receivers: Receivers;
@@ -31,7 +31,7 @@ export class GivingModel {
     const { room, target } = place;
     this.receivers = new Receivers(() => (room ? getGiftUsers(room) : []), target);
     this.send = new AsyncAction(async () => {
-      if (!(await this.#pay())) return place.offer.refresh(); // the bag may have changed
+      if (!(await this.#pay())) return place.offer.refresh(); // what is left in the bag may have changed
       Toast.show(R.string("reward_suc"));
       place.close(true);
     });
@@ -43,28 +43,28 @@ export class GivingModel {
     return this.tapped ? gifts?.find(({ id }) => id === this.tapped) : gifts?.[0];
   }
 
-  /** All that is given, to all who are chosen. */
+  /** The number of gifts for all chosen receivers together. */
   get total() {
     return this.count * (this.#place.scene === "room" ? this.receivers.uids.length : 1);
   }
 
-  /** What in the bag pays for it, or a part. */
+  /** The items of the bag that pay for it, or for a part of it. */
   get stock() {
     return this.gift && stockFor(this.gift, this.total);
   }
 
-  /** In whole cents. */
+  /** The sum left to pay, in whole cents. */
   get due() {
     return this.gift ? dueFor(this.gift, this.total, this.stock) : 0;
   }
 
-  /** Why nothing can be given now. It may begin while the sheet is open. */
+  /** Why no gift can be given now. May change while the sheet is open. */
   get refusal() {
     const { room } = this.#place;
     return room && giftRefusal(room);
   }
 
-  /** The picture of the best that may come out of the chosen box. */
+  /** The picture of the best prize in the chosen box. Undefined for other gifts. */
   get prize() {
     return this.#prizeOf(this.gift);
   }
@@ -98,7 +98,7 @@ export class GivingModel {
     return gift && this.#place.offer.value?.boxes.get(gift.id);
   }
 
-  /** What is chosen now is what is paid, however long the user thinks about how to pay. */
+  /** Pays for the current selection. Changes while the user decides how to pay have no effect. */
   async #pay(): Promise<boolean> {
     const { gift, count, receivers, total, stock, due } = this;
     const { life, offer } = this.#place;

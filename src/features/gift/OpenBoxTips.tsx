@@ -5,7 +5,7 @@ import { Picture } from "../../kit/pictures/Picture";
 import css from "./OpenBoxTips.module.css";
 import { R } from "./R";
 
-/** What opening a box may bring, with the way to those who had luck. `image`: a path in the storage. */
+/** The best prize of a box, with a link to the list of lucky winners. `image`: a path in the storage. */
 export const OpenBoxTips = ({ image }: { image: string }) => (
   <p className={css.tips}>
     {R.string("gift_open_box_tips")}

@@ -2,11 +2,11 @@ import { makeAutoObservable, observable } from "mobx";
 import type { Receiver } from "./getGiftUsers";
 
 /**
- * Who gets the gift. Whoever sits down later is not among them: nobody gives by surprise.
- * Whoever stands up is not any more: one who left would have the gift refused to all.
+ * The receivers of a gift. A person who sits down later is not added, so that nobody gives by mistake.
+ * One who stands up is removed, because the service would refuse the gift for all.
  */
 export class Receivers {
-  /** In the order in which they were first chosen. */
+  /** In the order of the first selection. */
   readonly #chosen = observable.map<number, boolean>();
 
   /** With a `target` there is nothing to choose. */

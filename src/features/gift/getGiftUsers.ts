@@ -3,7 +3,7 @@ import type { ChatRoomData, RoomPosition } from "../room/session";
 
 export type Receiver = Pick<RoomPosition, "uid" | "name" | "icon" | "position">;
 
-/** Who can be given something: all on the seats but oneself, and before them the owner where he has a place apart. */
+/** The people who can get a gift: all on the seats except the user. An owner with a place of his own comes first. */
 export function getGiftUsers({ positions, creator, isEightPosition }: ChatRoomData): Receiver[] {
   const owner = isEightPosition && creator ? [{ ...creator, position: -1 }] : [];
   const isOther = ({ uid }: Receiver, index: number, all: Receiver[]) =>

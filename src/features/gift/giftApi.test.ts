@@ -7,14 +7,14 @@ import { lastOffer, loadGiftOffer } from "./giftApi";
 vi.mock("../../base/requests/ask", () => ({ askReply: vi.fn() }));
 const answer = (reply: object) => vi.mocked(askReply).mockResolvedValueOnce(reply as never);
 
-test("the next sheet begins with the last one's contents, and never with another account's", async () => {
+test("a sheet starts with the data of the last one, but never with that of another account", async () => {
   await Config.init();
   await Session.setValues({ uid: 1, token: "a" });
   answer({ data: [{ id: "3", price: 6 }], money: "1250", commodities: [{ id: "1001", num: 2 }] });
   await loadGiftOffer("room");
   answer({ data: [{ id: 8, cid: 1008, ctype: "gift", cnum: 3 }], money: 500, money_order: "300" });
   const { gifts } = await loadGiftOffer("order");
-  expect(gifts[0]?.stock).toBeUndefined(); // an order would be paid in full
+  expect(gifts[0]?.stock).toBeUndefined(); // items of the bag cannot pay for an order
   expect(lastOffer("room")).toMatchObject({ balance: 1250, gifts: [{ id: 3, price: 600 }], bag: [{ id: "1001", count: 2 }] });
   expect([lastOffer("order")?.balance, lastOffer("private")]).toEqual([800, undefined]);
 

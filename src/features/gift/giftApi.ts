@@ -8,16 +8,16 @@ import { type BagItem, readBagItem } from "../../kit/bag/BagItem";
 import { readKeyCoupons } from "../../kit/bag/readKeyCoupons";
 import type { GiftSheetArgs } from "./register";
 
-/** What lies in the user's bag and pays for a gift: the gift itself, the key of a box, or a coupon. */
+/** An item in the user's bag that pays for a gift: the gift itself, the key of a box, or a coupon. */
 export interface BagStock {
   cid: number;
   count: number;
   type: (typeof giftStocks)[number];
-  /** What a coupon takes off, in whole cents. */
+  /** The value of a coupon, in whole cents. */
   off: number;
-  /** The coupon is for who has never paid. */
+  /** Whether the coupon is only for users who have never paid. */
   onlyNew: boolean;
-  /** And may yet be used with the balance. */
+  /** Whether such a coupon can also be used with the balance. */
   isOpen: boolean;
 }
 
@@ -27,7 +27,7 @@ export interface Gift {
   /** In whole cents. */
   price: number;
   isNaming: boolean;
-  /** The rank that it belongs to, from 1 on. */
+  /** The title that it belongs to, from 1 on. */
   title: number;
   stock: BagStock | undefined;
 }
@@ -38,15 +38,15 @@ export interface GiftSheetData {
   /** In whole cents. */
   balance: number;
   keyCoupons: ReturnType<typeof readKeyCoupons>;
-  /** Gifts that are boxes, with the picture of the best that may come out. */
+  /** The gifts that are boxes, with the picture of their best prize. */
   boxes: Map<number, string>;
-  /** For the bar under a piece. */
+  /** The data for the bar below a piece. */
   pieces: Record<string, unknown>;
 }
 
 type Scene = GiftSheetArgs["scene"];
 
-/** What the last sheet of each kind showed: the next one shows it until the service has answered. */
+/** The data of the last sheet of each kind, which the next one shows until the service has responded. */
 const last = new Map<Scene, GiftSheetData>();
 eventCenter.addPermanentListener("event.logout", () => last.clear());
 eventCenter.addPermanentListener("event.login", ({ origin, now }) => origin !== now && last.clear());
@@ -67,7 +67,7 @@ const readGift = (offer: UnknownFields<GiftOffer>, scene: Scene): Gift => ({
   price: Math.round(toDouble(offer.price) * 100),
   isNaming: toInt(offer.isnaming) > 0,
   title: toInt(offer.title),
-  stock: scene === "order" ? undefined : readStock(offer), // what lies in the bag pays for no order
+  stock: scene === "order" ? undefined : readStock(offer), // items of the bag cannot pay for an order
 });
 
 const queries = {
@@ -79,7 +79,7 @@ const queries = {
 export async function loadGiftOffer(scene: Scene, signal?: AbortSignal): Promise<GiftSheetData> {
   const { uid } = Session;
   const reply = await askReply("room/giftConfig/", { query: queries[scene], signal });
-  const before = last.get(scene); // what this answer leaves out has not changed
+  const before = last.get(scene); // fields that the response leaves out have not changed
   const offer: GiftSheetData = {
     gifts: toItems(reply.data, (gift) => readGift(gift, scene)),
     bag: Array.isArray(reply.commodities) ? toItems(reply.commodities, readBagItem) : (before?.bag ?? []),
@@ -90,6 +90,6 @@ export async function loadGiftOffer(scene: Scene, signal?: AbortSignal): Promise
       : (before?.boxes ?? new Map()),
     pieces: reply.globalPiece ? toObject(reply.globalPiece as unknown) : (before?.pieces ?? {}),
   };
-  if (uid === Session.uid) last.set(scene, offer); // another account may have come meanwhile
+  if (uid === Session.uid) last.set(scene, offer); // another account may have logged in meanwhile
   return offer;
 }

@@ -23,16 +23,16 @@ const none = { cid: 0, ctype: "", duction_money: 0, num: 6 };
 const coupon = { cid: 8, ctype: "coupon", duction_money: 500, num: 6 };
 
 test.each([
-  ["nothing, and money enough", undefined, 6000, none, "balance", "balance"],
-  ["nothing, and a cent too few", undefined, 5999, none, "choice", "choice"],
-  ["one too few in the bag", held("gift", 5), 5999, none, "choice", "choice"],
-  ["enough in the bag", held("gift", 6), 0, { ...none, cid: 8, ctype: "gift" }, "balance", "balance"],
+  ["an empty bag and enough money", undefined, 6000, none, "balance", "balance"],
+  ["an empty bag and a cent too little", undefined, 5999, none, "choice", "choice"],
+  ["one gift too few in the bag", held("gift", 5), 5999, none, "choice", "choice"],
+  ["enough gifts in the bag", held("gift", 6), 0, { ...none, cid: 8, ctype: "gift" }, "balance", "balance"],
   ["enough keys", held("key", 10), 0, { ...none, cid: 8, ctype: "key", num: 0 }, "balance", "balance"],
   ["a coupon", held("coupon", 1, { off: 500 }), 6000, coupon, "balance", "balance"],
   ["a coupon, and too little money", held("coupon", 1, { off: 500 }), 5999, coupon, "coupon", "choice"],
-  ["a coupon for all of it", held("coupon", 1, { off: 6000 }), 0, { ...coupon, duction_money: 6000 }, "balance", "balance"],
+  ["a coupon for the full price", held("coupon", 1, { off: 6000 }), 0, { ...coupon, duction_money: 6000 }, "balance", "balance"],
   ["a coupon for new payers", held("coupon", 1, { off: 500, onlyNew: true }), 9999, coupon, "coupon", "choice"],
-])("three for each of two, with %s", (_, stock, balance, source, android, ios) => {
+])("three gifts for each of two receivers are paid with %s", (_, stock, balance, source, android, ios) => {
   const used = stockFor({ ...rose, stock }, 6);
   const purchase = giftPurchase({ ...choice, scene: "room", gift: { ...rose, stock }, stock: used });
   expect(purchase).toEqual({
@@ -49,17 +49,17 @@ test.each([
       version: 1,
       ...source,
     },
-    about: ["gift 9 1 x3", "gift 7 1 x3", "gift 5 9,7 1 x3"], // whatever pays for it
+    about: ["gift 9 1 x3", "gift 7 1 x3", "gift 5 9,7 1 x3"], // the same names, whatever pays for it
   });
   expect([wayOf(used, 6000, balance, "android"), wayOf(used, 6000, balance, "ios")]).toEqual([android, ios]);
 });
 
-test("the sum that is shown is for all who get something, less what the bag pays", () => {
+test("the sum is for all receivers, less what the bag pays", () => {
   const stocks = [undefined, held("gift", 5), held("gift", 6), held("coupon", 1, { off: 500 }), held("coupon", 1, { off: 9000 })];
   expect(stocks.map((stock) => dueFor(rose, 6, stockFor({ ...rose, stock }, 6)))).toEqual([6000, 6000, 0, 5500, 0]);
 });
 
-test("a chat names its other side, an order itself", () => {
+test("a gift in a chat names its receiver, a gift for an order names the order", () => {
   const gift = { ...rose, stock: undefined };
   const one = { ...choice, target: 42, gift, total: 3, stock: undefined };
   expect(giftPurchase({ ...one, scene: "private" })).toEqual({

@@ -7,25 +7,25 @@ import type { GiftSheetArgs } from "./register";
 interface Choice extends Pick<GiftSheetArgs, "scene" | "target" | "order"> {
   room: { rid: number; position: { position: number } | undefined } | undefined;
   gift: Gift;
-  /** For each receiver, and for all together. */
+  /** `count`: for each receiver. `total`: for all together. */
   count: number;
   total: number;
-  /** What in the bag pays for it, or a part. */
+  /** The items of the bag that pay for it, or for a part of it. */
   stock: BagStock | undefined;
   receivers: Pick<Receivers, "uids" | "positions">;
 }
 
-/** The bag gives all of them, or none: what it cannot cover is bought, and it stays as it is. A coupon pays a part of any number. */
+/** The item of the bag that pays. Unless it is a coupon, it has to cover all gifts, or else all are bought. */
 export const stockFor = ({ stock }: Gift, total: number) =>
   stock && (stock.type === "coupon" || stock.count >= total) ? stock : undefined;
 
-/** What the user has to pay, in whole cents. */
+/** The sum that the user has to pay, in whole cents. */
 export function dueFor({ price }: Pick<Gift, "price">, total: number, stock: BagStock | undefined): number {
   if (!stock) return price * total;
   return stock.type === "coupon" ? Math.max(0, price * total - stock.off) : 0;
 }
 
-/** `money` is the full price, also of what lies in the bag: the service takes off what the user need not pay. */
+/** The purchase of a gift. `money` is the full price: the service itself takes off what the bag pays. */
 export function giftPurchase({ scene, target, order = "", room, gift, count, total, stock, receivers }: Choice): Purchase {
   const money = gift.price * total;
   const source = {
@@ -55,9 +55,9 @@ export function giftPurchase({ scene, target, order = "", room, gift, count, tot
   return { type: "package", money, params, about: [...receivers.uids.map(about), together] };
 }
 
-/** From the balance without a question, on the panel that explains a coupon, or as the user chooses. */
+/** How to pay: from the balance at once, on the panel that explains a coupon, or as the user chooses. */
 export function wayOf(stock: BagStock | undefined, money: number, balance: number, platform: "android" | "ios") {
-  const isEnough = balance >= money || (stock?.type === "coupon" && stock.off >= money); // nobody pays nothing with an app
+  const isEnough = balance >= money || (stock?.type === "coupon" && stock.off >= money); // a sum of 0 is never paid with an app
   if (stock?.type !== "coupon") return stock || isEnough ? "balance" : "choice";
   if (isEnough && !stock.onlyNew) return "balance";
   return platform === "android" ? "coupon" : "choice";

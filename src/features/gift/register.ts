@@ -5,13 +5,13 @@ import { stack } from "../../toolkit/stack";
 
 export interface GiftSheetArgs {
   scene: "room" | "private" | "order";
-  /** Whom it is for. 0: the user chooses among those on the seats. */
+  /** The receiver. 0: the user chooses among the people on the seats. */
   target: number;
   order?: Serial;
   startsWithBag?: boolean;
 }
 
-/** So many of one thing in the user's bag. */
+/** An item of the user's bag, and how many of it to give. */
 export interface SendGiftArgs {
   cid: Serial;
   name: string;
@@ -20,7 +20,7 @@ export interface SendGiftArgs {
 
 declare module "../../toolkit/PageStack" {
   interface Screens {
-    /** Gives true once something was given. */
+    /** Gives true if a gift was given. */
     "/gifts": { args: GiftSheetArgs; gives: boolean };
     "/sendGift": { args: SendGiftArgs };
   }
@@ -28,9 +28,9 @@ declare module "../../toolkit/PageStack" {
 
 declare module "../../base/managers" {
   interface GiftManager {
-    /** Fetches the sheet's code before its first tap. */
+    /** Loads the code of the sheet before the first tap. */
     prepare(): Promise<unknown>;
-    /** In the room that the user is in. `initialPage` 1 is his bag. */
+    /** Opens the sheet in the room that the user is in. `initialPage` 1 is his bag. */
     showRoomGiftPanel(options: { rid: number; uid: number; initialPage?: number }): Opened<boolean>;
     showPrivateGiftPanel(options: { uid: number }): Opened<boolean>;
     showOrderGiftPanel(options: { oid: Serial }): Opened;

@@ -12,7 +12,7 @@ export const open = (life: AbortSignal, peer: SectionArgs["chat/top"]) => ({
   offers: new OffersModel(peer, life),
 });
 
-/** The order that two people have with each other, or an invitation to the next step. */
+/** The current order between two people, or a suggestion for a next step. */
 export const View = observer(function ChatTop({ model: { order, offers } }: { model: ReturnType<typeof open> }) {
   const { answer } = order.order;
   const current = answer.is === "ready" ? answer.value : undefined;

@@ -14,7 +14,7 @@ import type { OffersModel } from "./OffersModel";
 import type { OfferKind } from "./offerFor";
 import { R } from "./R";
 
-/** An invitation that can be closed. */
+/** A suggestion that can be closed. */
 export const OfferBar = observer(function OfferBar({ model, offer }: { model: OffersModel; offer: OfferKind }) {
   const Content = contents[offer];
   return (

@@ -4,7 +4,7 @@ import { Util } from "../../base/phone/Util";
 import { Session } from "../../base/session/Session";
 import { OffersModel } from "./OffersModel";
 
-test("what was closed stays away on this phone, also as it was kept before", async () => {
+test("a closed suggestion stays closed on this phone, also if it was stored in the older format", async () => {
   await Config.init();
   Util.isVerify = false;
   await Session.setValues({ uid: 7, token: "seven" });

@@ -13,13 +13,13 @@ import { type AskedGiftStock, loadStock } from "./barApi";
 import { type OfferKind, offerFor } from "./offerFor";
 import { R } from "./R";
 
-/** When an offer about somebody was closed on this phone, in milliseconds. */
+/** When a suggestion about a person was closed on this phone, in milliseconds. */
 const closedAt = (offer: OfferKind, uid: number) => setting(`UserRelaction.${offer}.${uid}`, { of: "phone", secret: false });
-/** The same by one account: phones wrote that once. */
+/** The older format, which also named the account. */
 const closedBefore = (offer: OfferKind, by: number, uid: number) =>
   setting(`UserRelaction.${offer}.${by}.${uid}`, { of: "phone", secret: false });
 
-/** Invites to one next step with somebody with whom no order is open. */
+/** Suggests one next step with a person, while the two have no open order. */
 export class OffersModel {
   readonly follow = new AsyncAction(async () => {
     await relations.follow(this.peer.uid);
@@ -45,7 +45,7 @@ export class OffersModel {
     return offerFor({ follows, guards, hasSkill: !!skill?.cid, closed, now: clock.now, isReview: Util.isVerify });
   }
 
-  /** Asked for once the gift is offered. Without an answer the offer stands there alone. */
+  /** The gifts of this kind in the user's bag, loaded once the suggestion is shown. Undefined if that fails. */
   get stock() {
     this.#stock ??= new Query(this.#life, loadStock);
     return this.#stock.value;

@@ -30,7 +30,7 @@ const labels = {
   evaluate: "chat_evaluate",
 } as const satisfies Record<ChatOrderAction, string>;
 
-/** An order in a few words, with what the user may do next. */
+/** An order in short, with the user's next steps. */
 export const OrderBar = observer(function OrderBar({ model, order }: { model: OrderBarModel; order: ChatOrder }) {
   const { gifts } = order;
   const more = mayAdd(order) && <More order={order} />;

@@ -11,10 +11,10 @@ import { abortIfLeft } from "../../toolkit/abortIfLeft";
 import { sleep } from "../../toolkit/timers";
 import { type ChatOrder, loadChatOrder } from "./barApi";
 
-/** The new state is read before a question covers it. */
+/** In milliseconds. Gives the user time to read the new state before a dialog covers it. */
 const pause = 500;
 
-/** Follows the order that the user has with somebody, whoever moves it. */
+/** The current order between the user and another person. Loads again after each change by either side. */
 export class OrderBarModel {
   readonly order: Query<ChatOrder | undefined>;
   readonly act = new AsyncAction((word: ChatOrderAction) => this.#act(word));
@@ -22,7 +22,7 @@ export class OrderBarModel {
   constructor(uid: number, life: AbortSignal) {
     this.order = new Query(life, async (signal) => {
       const order = await loadChatOrder(uid, signal);
-      if (order && asksForRating(order)) this.#ask(order.id, life).catch(() => {}); // the chat is closed
+      if (order && asksForRating(order)) this.#ask(order.id, life).catch(() => {}); // the chat was closed
       return order;
     });
     eventCenter.addListener("Order.Change", this.order.reload, life);

@@ -8,7 +8,7 @@ import { Session } from "../../base/session/Session";
 import { type Order, readOrderState } from "../../kit/orders/Order";
 import { readServiceType } from "../../kit/orders/serviceTypeName";
 
-/** The order that two people have to do with each other now. */
+/** The current order between the user and another person. */
 export type ChatOrder = NonNullable<ReturnType<typeof readOrder>>;
 
 function readOrder(state: Order["state"], sent: UnknownFields<SentOrder>) {
@@ -19,12 +19,12 @@ function readOrder(state: Order["state"], sent: UnknownFields<SentOrder>) {
     by: toInt(sent.to) === Session.uid ? ("companion" as const) : ("buyer" as const),
     state,
     isPaid,
-    /** Above 0: it is paid as gifts. */
+    /** Above 0: the order is paid with gifts. */
     version: toInt(sent.version),
     mayRate: toInt(sent.iscomplete) === 2 && isPaid && toInt(sent.vote) === 1,
-    /** Its companion may say once more that he begins. */
+    /** Whether the companion may ask again to begin. */
     mayBeginAgain: toBool(sent.godsr),
-    /** In seconds. */
+    /** The start of the order, in seconds. */
     begin: toInt(sent.begin_time),
     num: toInt(sent.num),
     /** In whole cents. */
@@ -34,7 +34,7 @@ function readOrder(state: Order["state"], sent: UnknownFields<SentOrder>) {
   };
 }
 
-/** Nothing where none is in progress. */
+/** Loads the current order. Undefined if there is none. */
 export async function loadChatOrder(targetId: number, signal: AbortSignal): Promise<ChatOrder | undefined> {
   const form: RequestFields["order/getChatOrders"] = { type: "private", targetId, gid: 0 };
   const { status, state: word, data } = toObject(await ask("order/getChatOrders", { form, signal, tries: 3 }));
@@ -45,7 +45,7 @@ export async function loadChatOrder(targetId: number, signal: AbortSignal): Prom
 
 const icecream = 5;
 
-/** What the user's bag holds for the gift that is asked for. */
+/** The gifts in the user's bag of the kind that the suggestion asks for. */
 export interface AskedGiftStock {
   count: number;
   isCoupon: boolean;

@@ -1,5 +1,5 @@
 import { orderActionsInChat } from "../../kit/orders/orderActs";
 import type { ChatOrder } from "./barApi";
 
-/** What is paid in gifts has no room for them beside its steps, which stand in a row of their own. */
+/** Whether the buttons have a row of their own: beside the gifts that pay for an order there is no room. */
 export const hasTwoRows = (order: ChatOrder) => order.version > 0 && orderActionsInChat(order).length > 0;

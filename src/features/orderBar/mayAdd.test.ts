@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { mayAdd } from "./mayAdd";
 
-test("its buyer adds gifts until it is over or its money is asked back", () => {
+test("a buyer can add gifts until the order is over or he asks for a refund", () => {
   const states = ["sent", "service_god", "service_accept", "refund", "service_complete"] as const;
   const may = (by: "buyer" | "companion") => states.filter((state) => mayAdd({ isPaid: true, version: 1, by, state }));
   expect([may("buyer"), may("companion")]).toEqual([["sent", "service_god", "service_accept"], []]);

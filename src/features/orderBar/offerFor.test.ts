@@ -8,14 +8,14 @@ const friend = { ...stranger, follows: true };
 const [threeDays, longer] = [now - 259_200_000, now - 259_200_001];
 
 test.each([
-  ["who does not follow is asked to", stranger, "Friend"],
-  ["but never again", { ...stranger, closed: { ...never, Friend: 1 } }, "Order"],
-  ["a friend is offered the skill that he looked at", friend, "Order"],
-  ["or a gift", { ...friend, hasSkill: false }, "Gift"],
-  ["what was closed stays away for three days", { ...friend, closed: { ...never, Order: threeDays } }, "Gift"],
-  ["and then it is back", { ...friend, closed: { ...never, Order: longer } }, "Order"],
-  ["who has closed the gift may still guard", { ...friend, hasSkill: false, closed: { ...never, Gift: now } }, "Defend"],
-  ["once", { ...friend, hasSkill: false, guards: true, closed: { ...never, Gift: now } }, undefined],
-  ["not in review", { ...friend, hasSkill: false, isReview: true, closed: { ...never, Gift: now } }, undefined],
-  ["nor a stranger", { ...stranger, hasSkill: false, closed: { ...never, Friend: 1, Gift: now } }, undefined],
+  ["a user who does not follow the other is asked to", stranger, "Friend"],
+  ["a user who has closed that is never asked to follow again", { ...stranger, closed: { ...never, Friend: 1 } }, "Order"],
+  ["a follower is offered the skill that he looked at", friend, "Order"],
+  ["a follower who looked at no skill is offered a gift", { ...friend, hasSkill: false }, "Gift"],
+  ["a closed suggestion stays away for three days", { ...friend, closed: { ...never, Order: threeDays } }, "Gift"],
+  ["a closed suggestion is back after three days", { ...friend, closed: { ...never, Order: longer } }, "Order"],
+  ["a follower who closed the gift is asked to guard", { ...friend, hasSkill: false, closed: { ...never, Gift: now } }, "Defend"],
+  ["a guard is not asked again", { ...friend, hasSkill: false, guards: true, closed: { ...never, Gift: now } }, undefined],
+  ["no reviewer is asked to guard", { ...friend, hasSkill: false, isReview: true, closed: { ...never, Gift: now } }, undefined],
+  ["a stranger is not asked to guard", { ...stranger, hasSkill: false, closed: { ...never, Friend: 1, Gift: now } }, undefined],
 ] as const)("%s", (_, standing, offer) => expect(offerFor(standing)).toBe(offer));

@@ -1,12 +1,12 @@
-/** What the bar invites to, in the words of the settings that keep when it was closed. */
+/** The kinds of suggestions. The settings that store when one was closed contain these names. */
 export type OfferKind = "Friend" | "Order" | "Gift" | "Defend";
 
 interface Standing {
   follows: boolean;
   guards: boolean;
-  /** He looked at a skill before he came. */
+  /** Whether the user came from the page of a skill. */
   hasSkill: boolean;
-  /** When each was closed, in milliseconds; 0 for never. */
+  /** When each one was closed, in milliseconds. 0: never. */
   closed: Record<OfferKind, number>;
   now: number;
   isReview: boolean;
@@ -14,7 +14,7 @@ interface Standing {
 
 const threeDays = 259_200_000;
 
-/** The next step from one person to another. Who does not want to follow is asked once, and about all else again after three days. */
+/** The suggestion to show. To follow is suggested until it is closed once, all others again after three days. */
 export function offerFor({ follows, guards, hasSkill, closed, now, isReview }: Standing): OfferKind | undefined {
   const isDue = (offer: OfferKind) => !closed[offer] || now - closed[offer] > threeDays;
   if (!follows && !closed.Friend) return "Friend";

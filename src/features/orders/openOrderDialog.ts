@@ -8,7 +8,7 @@ interface Dialogs {
   "/orderRefundDecision": { oid: Serial };
 }
 
-/** Several places may ask for the same dialog of an order: it stands there once. */
+/** Opens a dialog about an order, or waits for it if it is already open, because several places may ask for it. */
 export function openOrderDialog<Name extends keyof Dialogs>(name: Name, args: Dialogs[Name]): SafePromise {
   const open = stack.entries.find((entry) => entry.name === name && (entry.args as Dialogs[Name]).oid === args.oid);
   return (open?.result ?? stack.push(name, args as never)) as SafePromise;

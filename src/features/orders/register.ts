@@ -5,20 +5,20 @@ import { registerScreen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
 import { openOrderDialog } from "./openOrderDialog";
 
-/** Whom, and what is chosen at first. */
+/** The companion, and what is selected at first. */
 export interface OrderFormArgs {
   uid: number;
-  /** A way of one of his skills. */
+  /** The service to select. */
   cid?: number;
-  /** The user's own order that he has not paid yet. */
+  /** The user's own order that is not paid yet. */
   orderId?: Serial;
-  /** A skill. */
+  /** The skill to select. */
   pid?: number;
   /** 1: a present, which is complete as soon as it is paid. */
   type?: number;
 }
 
-/** What is to be paid, and whom it is for. */
+/** The order to pay, and the companion whom it is for. */
 export interface PayOrderArgs {
   id: Serial;
   icon: string;
@@ -29,7 +29,7 @@ export interface PayOrderArgs {
 declare module "../../toolkit/PageStack" {
   interface Screens {
     "/order": { args: OrderFormArgs };
-    /** Gives true once it is paid, and false when that failed. */
+    /** Gives true once it is paid, and false if the payment failed. */
     "/payOrder": { args: PayOrderArgs; gives: boolean };
     "/orderdetail": { args: { oid: Serial } };
     "/ordercancel": { args: { oid: Serial; state: "cancel" | "reject" } };
@@ -45,14 +45,14 @@ declare module "../../base/managers" {
   interface OrderManager {
     openOrderScreen(wish: OrderFormArgs): Opened;
     openOrderDetail(orderId: Serial): Opened;
-    /** Asks for the reason first. */
+    /** Opens the page that asks for the reason. */
     openOrderCancel(orderId: Serial, state: "cancel" | "reject"): Opened;
-    /** What the user ordered; `openOrderRecord` also shows what was ordered of him. */
+    /** The user's own orders. `openOrderRecord` also shows those that he received as a companion. */
     openOrderListScreen(): Opened;
     openOrderRecord(): Opened;
     openEvaluate(orderId: Serial): Opened;
     showRefundDialog(orderId: Serial): Opened;
-    /** The companion reads how much is asked back, and why, before he decides. */
+    /** Opens the dialog in which a companion reads the sum and the reason of a refund, and decides. */
     showRefundDecision(orderId: Serial): Opened;
   }
 }

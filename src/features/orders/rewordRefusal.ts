@@ -1,4 +1,4 @@
 import { isRefusal } from "../../base/requests/XhrError";
 
-/** Where a refusal is not told in the service's own words. */
+/** Replaces the service's text of a refusal by another one. Other errors stay. */
 export const rewordRefusal = (error: unknown, words: string) => (isRefusal(error) ? new Error(words) : error);

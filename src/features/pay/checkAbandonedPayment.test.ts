@@ -12,7 +12,7 @@ import { pendingPayments } from "./pendingPayments";
 vi.mock("./checkPayments", () => ({ checkPayments: vi.fn() }));
 vi.mock("./lost/spentApi", () => ({ findStatementLine: vi.fn() }));
 
-test("whose page has gone while he paid is told what came of it, once, and nobody else is", async () => {
+test("a user whose page closed during a payment is told once that it was paid, and other accounts are not", async () => {
   await Config.init();
   const account = vi.spyOn(Session, "uid", "get").mockReturnValue(7);
   vi.useFakeTimers();

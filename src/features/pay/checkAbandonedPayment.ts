@@ -11,13 +11,10 @@ import { findStatementLine } from "./lost/spentApi";
 import { pendingPayments } from "./pendingPayments";
 import { R } from "./R";
 
-/** Why the page has gone is read first. */
+/** In milliseconds. Gives the user time to read why the page has closed. */
 const patience = 4000;
 
-/**
- * Tells what became of a payment whose page has gone while its user was in the payment app: a room may be closed meanwhile,
- * or shut to him.
- */
+/** Tells the user that a payment went through after its page had closed, such as that of a room that excluded him. */
 export function checkAbandonedPayment(purchase: Purchase): SafePromise;
 export async function checkAbandonedPayment(purchase: Purchase) {
   const { uid } = Session;

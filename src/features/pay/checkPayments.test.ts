@@ -7,7 +7,7 @@ import { pendingPayments } from "./pendingPayments";
 vi.mock("./payApi", () => ({ askIfPaid: vi.fn() }));
 await Config.init();
 
-test("whoever comes next on a phone hears nothing of the payments before him", async () => {
+test("the next account on a phone hears nothing about the payments of the last one", async () => {
   Config.set("uid", "5");
   for (const id of ["1", "2"] as const) pendingPayments.keep(`wish ${id}`, id);
   vi.mocked(askIfPaid).mockImplementation(async () => {

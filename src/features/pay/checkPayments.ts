@@ -5,11 +5,11 @@ import { askIfPaid } from "./payApi";
 import { pendingPayments } from "./pendingPayments";
 import { R } from "./R";
 
-/** Tells its user what became of the orders that our last page has left open. */
+/** Tells the user about payments that an earlier page has left open. */
 export async function checkPayments() {
   const { uid } = Session;
   for (const id of pendingPayments.ids) {
-    if (Session.uid !== uid) return; // they are nothing to whoever came next
+    if (Session.uid !== uid) return; // the payments do not concern the next account
     try {
       if (await askIfPaid(id)) Toast.show(R.string("paid_meanwhile"));
     } catch (error) {

@@ -13,7 +13,7 @@ const payApps = () => [
   { key: "wechat", label: R.string("string_wechat") },
 ];
 
-/** Gives the way by its key. */
+/** Lets the user choose how to pay. Returns the key of the choice. */
 export async function choosePayWay(purchase: Purchase): Promise<string | undefined> {
   const due = amountDue(purchase);
   const ways = purchase.outside ? payApps() : await abortIfLeft(DataRepository.getTypes(purchase.accountType, due));
@@ -23,7 +23,7 @@ export async function choosePayWay(purchase: Purchase): Promise<string | undefin
       {label}
     </span>
   );
-  // where the service refuses what should have paid for all of it, only the service knows the sum
+  // no sum if a coupon should have covered all, because only the service knows what is left without it
   const title = R.string("pay_choose") + (due > 0 ? ` ${priceText(due)}` : "");
   const key = (await RadioBottomSheet.show(ways, { title, render }))?.key;
   if (key !== "recharge") return key;

@@ -1,4 +1,4 @@
 import { isRefusal } from "../../base/requests/XhrError";
 
-/** The service has said for good what becomes of a payment: nothing else is tried. */
+/** Whether the service has refused a payment for good, so that no other way need be tried. */
 export const isFinalRefusal = (error: unknown) => isRefusal(error) && error.reply.final === true;

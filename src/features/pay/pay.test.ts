@@ -30,7 +30,7 @@ vi.mock("../../kit/dialogs/DialogLoadingController", () => ({
 
 await Config.init();
 
-test("whose answer got lost sees a while later what a slow service has taken", async () => {
+test("after a lost response the balance is loaded again, because a slow service may take the money later", async () => {
   vi.useFakeTimers();
   const sync = vi.spyOn(DataRepository, "sync").mockResolvedValue(undefined);
   const show = vi.spyOn(Toast, "show").mockReturnValue();
@@ -47,7 +47,7 @@ test("whose answer got lost sees a while later what a slow service has taken", a
   expect(payByBalance).toHaveBeenCalledTimes(1);
 });
 
-test("whoever chooses the balance for what it may not pay for reads why, and pays nothing", async () => {
+test("a buyer who chooses the balance where it is not allowed reads why, and pays nothing", async () => {
   vi.mocked(payByBalance).mockClear();
   const show = vi.spyOn(Toast, "show").mockClear();
   const wish = { type: "chat-gift", money: 600, about: requestName`a gift`, notFromBalance: "请充值后再来使用!" };
@@ -55,7 +55,7 @@ test("whoever chooses the balance for what it may not pay for reads why, and pay
   expect([show.mock.calls, vi.mocked(payByBalance).mock.calls]).toEqual([[["请充值后再来使用!"]], []]);
 });
 
-test("whoever may have paid from his balance is asked before he pays the same with another app", async () => {
+test("a buyer who may have paid from his balance is asked before he pays the same with a payment app", async () => {
   const last = { wish: "", once: "a word", at: 0 };
   vi.mocked(findLostPayments).mockReturnValueOnce([last]);
   vi.mocked(confirmRepeat).mockResolvedValueOnce("done");
@@ -66,14 +66,14 @@ test("whoever may have paid from his balance is asked before he pays the same wi
 });
 
 test.each([
-  ["leads to a question", requestName`a gift`, 1],
-  ["is enough for an order", undefined, 0],
-])("a payment that arrives while its buyer chooses how to pay the same again %s", async (_, about, questions) => {
+  ["makes the app ask whether he wants another one", requestName`a gift`, 1],
+  ["completes an order", undefined, 0],
+])("an earlier payment that arrives while the buyer chooses how to pay %s", async (_, about, questions) => {
   const purchase = { type: "chat-gift", money: 600, about };
   const ask = vi.spyOn(ConfirmDialog, "show").mockClear().mockResolvedValue(false);
   pendingPayments.keep(pendingPayments.wishOf(purchase), "5");
   vi.mocked(choosePayWay).mockImplementationOnce(async () => {
-    pendingPayments.forget("5"); // its user has just read that it is paid
+    pendingPayments.forget("5"); // the buyer has just read that it is paid
     return "available";
   });
   vi.mocked(endPaymentOrder).mockResolvedValueOnce("paid");
@@ -82,11 +82,11 @@ test.each([
   expect([ask.mock.calls.length, vi.mocked(payByBalance).mock.calls]).toEqual([questions, []]);
 });
 
-test("whoever has gone while a slow service thinks about his balance reads nothing more of it", async () => {
+test("a buyer who leaves during a slow payment from the balance sees no message about it", async () => {
   const show = vi.spyOn(Toast, "show").mockClear();
   const life = new AbortController();
   vi.mocked(payByBalance).mockImplementationOnce(async () => {
-    life.abort(); // his room closes, and its sheet with it
+    life.abort(); // the room closes, and the sheet with it
     return { isPaid: false, id: "5", isEarlier: false };
   });
   expect(await pay({ type: "package", money: 600, about: requestName`a guard`, way: "available" }, life.signal)).toBe(false);

@@ -23,25 +23,25 @@ import { pollPaymentStatus } from "./pollPaymentStatus";
 import { R } from "./R";
 import { buyInStore } from "./store/buyInStore";
 
-/** The payment that is with an outside app. A new one takes its place: only one can be confirmed at a time. */
+/** Ends the payment that is open in a payment app. Only one can be confirmed at a time, so a new one replaces it. */
 let outside = new AbortController();
-eventCenter.addPermanentListener("event.logout", () => outside.abort()); // the next account has no part in it
+eventCenter.addPermanentListener("event.logout", () => outside.abort()); // the payment does not concern the next account
 
 async function payFromBalance(purchase: Purchase, earlier: Serial[], loading: DialogLoadingController, life: AbortSignal) {
   if (await closeEarlierPayments(earlier, loading, life)) return true;
-  const { isPaid, id, isEarlier } = await payByBalance(purchase); // the service may have taken the money whatever becomes of the page
+  const { isPaid, id, isEarlier } = await payByBalance(purchase); // the service may take the money even if the page closes
   if (!isPaid && !(await pollPaymentStatus({ id }, loading, life))) throw new Error(R.string("pay_would_delay_wait"));
   return isEarlier;
 }
 
-/** He may have tried again because of the error, or give the same twice. */
+/** Asks whether the user wants to pay a second time, or only tried again because of an error. */
 function wantsAnother(purchase: Purchase) {
   const due = amountDue(purchase);
   const text = R.string("paid_before", due > 0 ? priceText(due) : "");
   return ConfirmDialog.show({ text, negative: R.string("paid_enough"), positive: R.string("paid_again", R.string("act_pay")) });
 }
 
-/** Tells what became of lost tries, and whether he wants another one. */
+/** Asks the user about lost requests for the same purchase, and whether he wants another one. */
 async function askBefore(purchase: Purchase, life: AbortSignal): Promise<RepeatChoice | undefined> {
   for (const last of findLostPayments(purchase)) {
     const wanted = await confirmRepeat(last, life);
@@ -51,13 +51,14 @@ async function askBefore(purchase: Purchase, life: AbortSignal): Promise<RepeatC
 }
 
 /**
- * Lets the user choose how to pay, and pays. Answers once: true is paid. Whoever was refused has read why.
- * What the user left with `life`, or for another payment, may still be paid: then it is his, but nobody waits for it.
+ * Lets the user choose how to pay, and pays. True: paid. After a refusal the user has read why.
+ * A payment that was left, for another one or because `life` has ended, may still go through, but is no longer awaited.
  */
 export async function pay(wish: Purchase, life: AbortSignal): Promise<boolean> {
   const { way, orChoose, ...purchase } = wish;
   const loading = new DialogLoadingController();
-  const earlier = pendingPayments.all(pendingPayments.wishOf(purchase)); // read first: what is paid while the user chooses is forgotten
+  // read first, because what is paid while the user chooses is removed
+  const earlier = pendingPayments.all(pendingPayments.wishOf(purchase));
   try {
     const wanted = await askBefore(purchase, life);
     if (wanted) return wanted === "done";
@@ -68,14 +69,14 @@ export async function pay(wish: Purchase, life: AbortSignal): Promise<boolean> {
       return false;
     }
     if (chosen !== "available" && getManager("settings").isJuvenilesModeActive()) {
-      Toast.show(R.string("recharge_minor")); // whatever is bought, it is new money
+      Toast.show(R.string("recharge_minor")); // youth mode allows no new money, whatever it is for
       return false;
     }
     if (chosen === "iap-recharge") {
       getManager("settings").openBalanceScreen();
       return false;
     }
-    // the game closes the dialog in which a role is bought
+    // a role is bought in a dialog that the game closes by itself
     if (purchase.type !== "wolf-role") loading.show({ message: R.string("string_loading") });
     if (chosen === "iap") return await buyInStore(purchase.productId ?? "", loading, life);
     outside.abort();
@@ -92,7 +93,7 @@ export async function pay(wish: Purchase, life: AbortSignal): Promise<boolean> {
     return true;
   } catch (error) {
     showError(isRefusal(error) && !error.message ? new Error(R.string("failed_retry")) : error);
-    // the money may be gone already, or go now: the sheets that he pays in follow his account's sums
+    // the money may be taken already, or soon: open sheets show the sums of the account
     if (isOutcomeUnknown(error)) JsTimer.setTimeout(() => DataRepository.sync("money"), 5000);
     if (life.aborted) checkAbandonedPayment(purchase);
     if (!orChoose || life.aborted || !isRefusal(error) || isFinalRefusal(error)) return false;

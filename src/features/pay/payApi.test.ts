@@ -11,10 +11,10 @@ test.each([
   ["is closed", { paied: false }, false, []],
   ["was paid before", { paied: true }, true, []],
   ["cannot be closed by this service", new XhrError("HttpStatus", undefined, { status: 404 }), false, ["5"]],
-  ["cannot be, as it says in its envelope", new XhrError("Api", "接口不存在"), false, ["5"]],
-  ["is paid, and brought nothing", new XhrError("Api", "已付的款项在您的余额中", { final: true }), "已付的款项在您的余额中", []],
-  ["may be closed by now: the answer got lost", new XhrError("Conn"), new XhrError("Conn").message, ["5"]],
-])("a payment that its user gives up %s", async (_, answer, told, left) => {
+  ["cannot be closed, as the service says with status 200", new XhrError("Api", "接口不存在"), false, ["5"]],
+  ["is paid, but bought nothing", new XhrError("Api", "已付的款项在您的余额中", { final: true }), "已付的款项在您的余额中", []],
+  ["may be closed by now, because the response was lost", new XhrError("Conn"), new XhrError("Conn").message, ["5"]],
+])("a payment that the user gives up %s", async (_, answer, told, left) => {
   await Config.init();
   pendingPayments.keep("a gift", "5");
   vi.mocked(askReply).mockImplementation(async () => {
@@ -25,7 +25,7 @@ test.each([
   expect(pendingPayments.ids).toEqual(left);
 });
 
-test("a purchase names a long id as a bare number, and texts as they are", () => {
+test("a purchase is sent with long ids as bare numbers, and with unchanged texts", () => {
   const params = { id: 1344200000000000007n, num: 2, desc: '"7"' };
   const about = undefined;
   expect(formOf({ type: "order-more", money: 300, params, about }).params).toBe(
@@ -40,13 +40,13 @@ const final = new XhrError("Api", "已付的款项在您的余额中", { final: 
 test.each<[string, (Error | boolean)[], string, string[]]>([
   ["is closed", [false], "closed", []],
   ["was paid before", [true], "paid", []],
-  ["is paid, and brought nothing", [final], final.message, []],
-  ["may be closed by now: the response got lost", [new XhrError("Conn")], new XhrError("Conn").message, ["5"]],
-  ["was paid before a service that closes none was asked", [missing, true], "paid", []],
+  ["is paid, but bought nothing", [final], final.message, []],
+  ["may be closed by now, because the response was lost", [new XhrError("Conn")], new XhrError("Conn").message, ["5"]],
+  ["was paid before, as a service says that cannot close orders", [missing, true], "paid", []],
   ["cannot be closed, and is not paid", [missing, false], "open", ["5"]],
-  ["cannot be closed, and is refused until the money is there", [refused, refused], "open", ["5"]],
+  ["cannot be closed, and is refused until the money has arrived", [refused, refused], "open", ["5"]],
   ["cannot be closed by a service that fails", [new XhrError("HttpStatus", undefined, { status: 500 }), false], "open", ["5"]],
-])("an earlier order whose buyer pays the same in another way %s", async (_, responses, told, left) => {
+])("an earlier order for the same purchase %s", async (_, responses, told, left) => {
   await Config.init();
   pendingPayments.keep("a gift", "5");
   vi.mocked(askReply).mockReset();

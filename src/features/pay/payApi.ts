@@ -10,7 +10,7 @@ import { isFinalRefusal } from "./isFinalRefusal";
 import { spendingOf } from "./lost/spendingOf";
 import { pendingPayments } from "./pendingPayments";
 
-/** What is bought, as the service is told of it. */
+/** The form that describes a purchase to the service. */
 export function formOf({ type, money, params = {} }: Purchase) {
   const fields = Object.entries(params).map(
     ([name, value]) => `"${name}":${typeof value === "string" ? JSON.stringify(value) : value}`,
@@ -18,29 +18,29 @@ export function formOf({ type, money, params = {} }: Purchase) {
   return { type, money, params: `{${fields}}` };
 }
 
-/** A try that may be paid from the balance already: only the service knows. */
+/** Finds a lost request that may have been paid from the balance: only the service knows. */
 export const findUnsurePayment = ({ about }: Purchase) =>
   about === undefined ? undefined : findLostRequest("pay/create", about);
 
-/** All tries of it that may be paid already, also with another app. */
+/** Finds all lost requests for a purchase that may have been paid, also with a payment app. */
 export const findLostPayments = (purchase: Purchase) => {
   const outside = pendingPayments.wishOf(purchase);
   const wishes = purchase.about === undefined ? [outside] : [requestJournal.nameOf(purchase.about, "pay/create"), outside];
   return wishes.flatMap((wish) => requestJournal.all(wish));
 };
 
-/** From the balance. Gives whether it is paid, and the payment's number. `isEarlier`: nothing was bought but what a tap before this one had paid. */
+/** Pays from the balance. Returns the order's id, and whether it is paid. `isEarlier`: by an earlier request. */
 export async function payByBalance(purchase: Purchase) {
   const isAgain = findUnsurePayment(purchase) !== undefined;
   const form = { platform: "available", ...formOf(purchase) };
-  const about = purchase.about ?? requestName`${JSON.stringify(form)}`; // an order's number stands in it
+  const about = purchase.about ?? requestName`${JSON.stringify(form)}`; // named by the whole form, which contains the order's id
   const { data, paied, known } = await askIdempotent("pay/create", form, { about, spent: spendingOf(purchase, false) });
   return { isPaid: toBool(paied), id: toSerial(toObject(data).id), isEarlier: isAgain && toBool(known) };
 }
 
 /**
- * What opens the payment page. `again`: the order that the user tries to pay once more; no token comes when it is paid.
- * `id`: the order's, or none where the service does not say it yet.
+ * Gets the token for the payment page, or none if the order is paid. `again`: the order that the user tries to pay once more.
+ * Returns the order's `id`, too, or "" if the service does not tell it yet.
  */
 export async function askToken(way: string, purchase: Purchase, again: Serial, signal: AbortSignal) {
   const form = { platform: way, ...formOf(purchase), ...(again && { id: again }) };
@@ -56,7 +56,7 @@ function end(id: Serial) {
   pendingPayments.forget(id);
 }
 
-/** An order whose end is known here is remembered no more. */
+/** Asks whether an order is paid, or closes it. Once its end is known, it is no longer pending. */
 async function askEnd(path: "pay/return" | "pay/close", id: Serial, signal?: AbortSignal) {
   try {
     const isPaid = toBool((await askReply(path, { form: { id: id || "0" }, signal })).paied);
@@ -64,7 +64,8 @@ async function askEnd(path: "pay/return" | "pay/close", id: Serial, signal?: Abo
     return isPaid;
   } catch (error) {
     if (isFinalRefusal(error)) end(id);
-    else if (isRefusal(error) && path === "pay/return") over.add(id); // remembered, as some services refuse until the money has come
+    // stays pending, because some services refuse until the money has arrived
+    else if (isRefusal(error) && path === "pay/return") over.add(id);
     throw error;
   }
 }
@@ -72,8 +73,8 @@ async function askEnd(path: "pay/return" | "pay/close", id: Serial, signal?: Abo
 export const askIfPaid = (id: Serial, signal?: AbortSignal) => askEnd("pay/return", id, signal);
 
 /**
- * From now on nothing is taken for it. Tells whether it was paid before. Many services know no such question, and say so in words
- * that mean nothing to who has given up: there it stays open, and remembered.
+ * Closes an order, so that it can no longer be paid. Returns whether it was paid before.
+ * Many services cannot do this, which the user need not know: the order then stays open and pending.
  */
 export const cancelPaymentOrder = (id: Serial, signal: AbortSignal) =>
   askEnd("pay/close", id, signal).catch((error) => {
@@ -84,7 +85,7 @@ export const cancelPaymentOrder = (id: Serial, signal: AbortSignal) =>
 const isUnanswered = (error: unknown) =>
   !isFinalRefusal(error) && (isUnsupportedRequest(error) || (error instanceof XhrError && error.code === "HttpStatus"));
 
-/** Closes an order if the service can. "open": it may still be paid. */
+/** Closes an order if the service can. "open": the order may still be paid. */
 export async function endPaymentOrder(id: Serial, signal: AbortSignal): Promise<"paid" | "closed" | "open"> {
   for (const path of ["pay/close", "pay/return"] as const) {
     try {

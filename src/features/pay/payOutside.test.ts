@@ -11,9 +11,9 @@ vi.mock("./payApi", () => ({ askToken: async () => ({ token: "a token", id: "" }
 vi.mock("./visitPayApp", () => ({ visitPayApp: async () => {}, NotOpened: class {} }));
 
 test.each([
-  ["has none", () => Promise.resolve(undefined), "支付已取消"],
-  ["cannot be read", () => Promise.reject(new XhrError("Conn")), "支付可能会有延迟，请稍等..."],
-])("whoever gives up reads that nothing was paid only where his statement tells so: it %s", async (_, look, text) => {
+  ["does not list it", () => Promise.resolve(undefined), "支付已取消"],
+  ["cannot be loaded", () => Promise.reject(new XhrError("Conn")), "支付可能会有延迟，请稍等..."],
+])("a buyer who gives up reads whether the payment is cancelled or may be late, when the statement %s", async (_, look, text) => {
   vi.useFakeTimers();
   vi.spyOn(ConfirmDialog, "show").mockResolvedValue(false);
   vi.mocked(findStatementLine).mockImplementation(look);

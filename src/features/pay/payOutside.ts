@@ -22,10 +22,10 @@ import { raceAndAbort } from "./raceAndAbort";
 import { learnNumber, type Payment, type StatementMatch, untilPaymentEnded } from "./untilPaymentEnded";
 import { NotOpened, type Visit, visitPayApp } from "./visitPayApp";
 
-/** "news": it may be settled by now. */
+/** "news": the payment may have ended by now. */
 type Wish = "again" | "give up" | "news";
 
-/** Asks what to do about an order that is not paid. As long as it may still be, the question goes away by itself. */
+/** Asks what to do about an unpaid order. The dialog closes by itself when the payment may have ended. */
 async function askWhatNow(question: { title?: string; text: string }, payment: Payment, life: AbortSignal): Promise<Wish> {
   const buttons = { negative: R.string("h5_abandon"), positive: R.string("try_again") };
   const answer = ConfirmDialog.show({ ...question, ...buttons, isBarrierDismissible: false });
@@ -44,9 +44,9 @@ async function askWhatNow(question: { title?: string; text: string }, payment: P
 }
 
 /**
- * Pays with another app. Done once the service has the money; an error tells why it will never come.
- * A service that tells the order's number with the token gives the same order for the same purchase until then, so nothing is
- * paid twice. True: nothing was bought but what an earlier try had paid.
+ * Pays with a payment app. Resolves once the service has the money, or throws the reason why it never will.
+ * True: an earlier order was paid already, and nothing new was bought. A service that sends the order's id with the token
+ * returns the same order for the same purchase until it is paid, so that nothing is paid twice.
  */
 export async function payOutside(
   way: string,
@@ -58,13 +58,13 @@ export async function payOutside(
   const wish = pendingPayments.wishOf(purchase);
   let order = earlier.at(-1) ?? "";
   let isEarlier = true;
-  /** An order without a number cannot be asked for after a new start: only the statement tells then whether it was paid. */
+  /** The journal entry of an order without an id: after a restart only the statement can tell whether it was paid. */
   const nameless = { once: "", uid: Session.uid };
   const spent = spendingOf(purchase, true);
   const begin = async () => {
     const opened = await askToken(way, purchase, order, life);
     if (!opened.token) return { ...opened, isPaid: false };
-    const others = earlier.splice(0).filter((id) => id !== opened.id); // taken out, or "再试一次" would ask about them again
+    const others = earlier.splice(0).filter((id) => id !== opened.id); // removed, or else "再试一次" would ask about them again
     return { ...opened, isPaid: await closeEarlierPayments(others, loading, life) };
   };
   try {
@@ -74,7 +74,7 @@ export async function payOutside(
       if (isPaid) return true;
       if (!token && !id) throw new Error(R.string("pay_invalid_token"));
       order = id;
-      if (id) pendingPayments.keep(wish, id); // nobody waits for the disk: the tap would not count any more
+      if (id) pendingPayments.keep(wish, id); // not awaited, or else the browser would no longer count the tap
       if (token) isEarlier = false;
       const begun = { wish, at: clock.now, from: clock.nowAtLeast, spent };
       const isBooked = () =>
@@ -84,7 +84,7 @@ export async function payOutside(
         );
       const payment: Payment = { id, isKept: id !== "", isBooked };
       const isAlone = !requestJournal.besides(wish).some(({ done, spent }) => !done && spent?.isOutside);
-      if (isAlone) learnNumber(payment, life); // else only the statement tells whose end it is
+      if (isAlone) learnNumber(payment, life); // with several open payments, only the statement tells which one has ended
       const onOpened = () => {
         loading.close();
         if (!id) nameless.once ||= requestJournal.begin(wish, nameless.uid, spent);
@@ -99,7 +99,7 @@ export async function payOutside(
     else if (nameless.once) requestJournal.forget(nameless.once, nameless.uid);
     throw error;
   } finally {
-    if (!life.aborted) PayWebview.close().catch(reportError); // whoever left our page may still be paying
+    if (!life.aborted) PayWebview.close().catch(reportError); // a user who has left the page may still be paying
   }
 }
 
@@ -116,19 +116,19 @@ async function visit(order: Visit, loading: DialogLoadingController, life: Abort
         order.payment,
         life,
       );
-      // straight from this tap: by the time that a new token came, a browser might refuse the window again
+      // opens the window directly from this tap: after a request for a new token, a browser might block it again
       if (wish !== "again" || !(error instanceof NotOpened)) return wish;
     }
   }
 }
 
-/** Where two payments of one sum are open and one has arrived, only who pays knows which. */
+/** Asks the user whether a sum in the statement is this payment, if it may as well be another open one. */
 const isOurs = async (isPaid: StatementMatch, life: AbortSignal) =>
   isPaid === "perhaps"
     ? ConfirmDialog.show({ text: R.string("pay_whose"), negative: R.string("pay_other"), positive: R.string("pay_this"), life })
     : isPaid;
 
-/** True: paid. False: once more. */
+/** Waits for the end of a payment. True: paid. False: the user wants to try again. */
 async function settle(payment: Payment, first: Wish, loading: DialogLoadingController, life: AbortSignal): Promise<boolean> {
   for (let wish = first; ; ) {
     if (wish === "again") return false;
@@ -141,6 +141,7 @@ async function settle(payment: Payment, first: Wish, loading: DialogLoadingContr
     loading.close();
     if (await isOurs(isPaid, life)) return true;
     wish = await askWhatNow({ text: R.string("pay_would_delay_wait") }, payment, life);
-    if (!payment.isKept && wish === "again") wish = "news"; // he may have paid: another order would be paid, too
+    // the first order may be paid already, and a new one would be paid, too
+    if (!payment.isKept && wish === "again") wish = "news";
   }
 }

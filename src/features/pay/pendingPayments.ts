@@ -15,8 +15,8 @@ const write = (orders: (readonly [wish: string, id: Serial])[]) =>
   Config.set(key(), JSON.stringify(Object.fromEntries(orders.slice(-most))));
 
 /**
- * Orders whose end nobody has seen, by what they buy. They outlive our page, which a phone may drop while the payment app is in
- * front: without them the same purchase would be paid twice.
+ * Orders whose end is not known yet, by what they buy. Stored, because a phone may drop the page while the payment app
+ * is in front, and the same purchase would then be paid twice.
  */
 export const pendingPayments = {
   get ids() {

@@ -28,7 +28,7 @@ beforeEach(() => {
   vi.resetAllMocks();
 });
 
-test("a payment is asked for three times, and its last refusal is read", async () => {
+test("a payment is checked three times, and the last refusal is shown", async () => {
   for (const text of ["早了", "还早", "未支付"]) vi.mocked(askIfPaid).mockRejectedValueOnce(refusal(text));
   expect([await pay({ id: "7" }), asked()]).toEqual(["未支付", ["7", "7", "7"]]);
 
@@ -41,7 +41,7 @@ test("a payment is asked for three times, and its last refusal is read", async (
   expect([await pay({ id: "7" }), asked()]).toEqual(["已取消", ["7"]]);
 });
 
-test("a payment gets its number with the news of its end, and not with those of one before it", async () => {
+test("a payment gets its id from the message about its end, but not from that about an earlier payment", async () => {
   vi.mocked(askIfPaid).mockResolvedValue(true);
   const payment: Payment = { id: "" };
   learnNumber(payment, life);
@@ -49,7 +49,7 @@ test("a payment gets its number with the news of its end, and not with those of 
   expect([await pay(payment, () => tell("8")), asked()]).toEqual([true, ["8"]]);
 });
 
-test("a payment whose end nobody told of is found in the statement", async () => {
+test("a payment is found in the statement if no message about its end arrives", async () => {
   const isBooked = vi.fn().mockResolvedValue(true).mockResolvedValueOnce(false);
   expect([await pay({ id: "", isBooked }), isBooked.mock.calls.length, asked()]).toEqual([true, 2, []]);
 });

@@ -9,7 +9,7 @@ import { R } from "./R";
 import { raceAndAbort } from "./raceAndAbort";
 import { type Payment, type StatementMatch, untilPaymentEnded } from "./untilPaymentEnded";
 
-/** Until the service says that the payment has ended, or for so long. */
+/** Waits until the service reports the end of the payment, or for `patience` milliseconds. */
 const news = (payment: Payment, patience: number, life: AbortSignal) =>
   raceAndAbort(
     life,
@@ -18,8 +18,8 @@ const news = (payment: Payment, patience: number, life: AbortSignal) =>
   );
 
 /**
- * Asks the service a few times whether it is paid: the payment app may tell it later than us. Some services refuse to know of it
- * until then, so only the last refusal throws, or one that is `final`.
+ * Asks the service a few times whether a payment is complete, as the payment app may report it late.
+ * Some services refuse until then, so only the last refusal throws, or one that is `final`.
  */
 export async function pollPaymentStatus(
   payment: Payment,

@@ -1,6 +1,6 @@
 import { anySignal } from "../../toolkit/signals";
 
-/** What comes first. The others end with it. */
+/** Returns the first result, and aborts the other waits. */
 export async function raceAndAbort<Value>(life: AbortSignal, ...waits: ((own: AbortSignal) => Promise<Value>)[]): Promise<Value> {
   life.throwIfAborted();
   const end = new AbortController();

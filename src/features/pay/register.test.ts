@@ -8,7 +8,7 @@ vi.mock("./pay", () => {
   throw new TypeError("Failed to fetch dynamically imported module");
 });
 
-test("who buys while the code for it cannot be had reads so, and has not paid", async () => {
+test("a buyer reads that the code for payments failed to load, and has not paid", async () => {
   const show = vi.spyOn(Toast, "show").mockReturnValue();
   vi.spyOn(console, "warn").mockReturnValue();
   const isPaid = await getManager("pay").pay(

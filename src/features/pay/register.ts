@@ -24,49 +24,49 @@ declare module "../../base/managers" {
   interface SettingsManager {
     openRechargeScreen(): Opened<boolean>;
     openBalanceScreen(): Opened;
-    /** Where earnings are paid to. */
+    /** Opens the form for the bank account that earnings are paid to. */
     openCashBankSetScreen(): Opened;
     openUserHotScreen(): Opened;
     openUnionSetScreen(): Opened;
   }
 
-  /** What somebody wants to buy. The service knows its price: `money`, in whole cents, is the one that he saw. */
+  /** A purchase. The service knows its price: `money`, in whole cents, is the one that the user saw. */
   interface Purchase {
     type: string;
     money: number;
-    /** What it is for. An id with more digits than a browser's numbers have is a `bigint`, and travels as a bare number. */
+    /** The details of the purchase. An id that is too long for a JavaScript number is a `bigint`, sent as a bare number. */
     params?: Record<string, string | number | bigint>;
-    /** What of it is left to pay, in whole cents. Without it: all but what the coupon takes off that `params` name. */
+    /** The sum left to pay, in whole cents. Without it: `money` less the coupon that `params` names. */
     due?: number;
     /**
-     * Names what can be bought again and again, whatever in the bag pays for it: a try whose answer got lost may have used that up.
-     * Whoever tries again after one that came through is asked whether he wants another. Undefined: an order is
-     * paid once. What is for several people has a name for each, as they may be fewer at the next tap.
+     * Names a purchase that can be repeated, whatever pays for it: a lost request may have used up an item of the bag.
+     * A user who repeats one that went through is asked whether he wants another. Undefined for an order, which is paid once.
+     * A purchase for several people has a name for each, because there may be fewer at the next tap.
      */
     about: RequestNames | undefined;
-    /** Why the balance may not pay for it: whoever chooses that reads so, and pays nothing. */
+    /** Why the balance cannot pay for it. A user who chooses the balance reads this, and pays nothing. */
     notFromBalance?: string;
-    /** Without one the user chooses: "available" is his balance, "iap" the phone's store. */
+    /** How to pay: "available" is the balance, "iap" the phone's store. Without it the user chooses. */
     way?: string;
-    /** What the balance refuses may be paid in another way. */
+    /** Lets the user choose another way to pay if `way` is refused. */
     orChoose?: boolean;
     productId?: string;
-    /** Leaves out the balance: it is what is bought. */
+    /** Offers payment apps only, because the balance itself is bought. */
     outside?: boolean;
-    /** 1 counts in what may be spent on orders alone. */
+    /** 1: also counts the money that may only be spent on orders. */
     accountType?: number;
   }
 
   interface PayManager {
-    /** Answers once: true is paid. Whoever was refused has read why. */
+    /** True: paid. After a refusal the user has read why. */
     pay(purchase: Purchase, life: AbortSignal): SafePromise<boolean>;
     getPTypes(accountType?: number): Promise<SheetChoice[]>;
-    /** Tells what became of payments that a closed page has left open, and gets ready for the next one. */
+    /** Tells the user about payments that a closed page has left open, and preloads the code for the next one. */
     checkPayments(): SafePromise;
-    /** Hears what fails in the phone's store, and has credited what waits there. */
+    /** Reports failures of the phone's store, and has the purchases that wait there credited. */
     initIAP(): Promise<void>;
     canRestoreIAP(): Promise<boolean>;
-    /** Tells the user what came of it. */
+    /** Has waiting purchases credited, and tells the user the result. */
     restoreIAP(): Promise<void>;
     restoreIAPQuiet(): SafePromise<boolean>;
   }
@@ -94,8 +94,8 @@ registerManager("pay", {
   async checkPayments() {
     try {
       await (await import("./checkPayments")).checkPayments();
-      await import("./pay"); // WebKit opens no payment app for a tap that has to fetch this first
-    } catch {} // without a line the next start will do
+      await import("./pay"); // preloaded, because WebKit opens no payment app from a tap that has to load this first
+    } catch {} // without a connection, the next start does it
   },
   initIAP: async () => (await store()).initIAP(),
   canRestoreIAP: async () => (await store()).canRestoreIAP(),

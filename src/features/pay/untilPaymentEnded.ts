@@ -5,15 +5,15 @@ import { toObject, toSerial } from "../../base/read";
 import { PayWebview } from "../../link/PayWebview";
 import { isPaymentOver } from "./payApi";
 
-/** "perhaps": the statement has such a sum, which may as well be another payment's that was left open. Undefined: it cannot be read. */
+/** "perhaps": the statement has such a sum, but it may belong to another open payment. Undefined: not loaded. */
 export type StatementMatch = boolean | "perhaps" | undefined;
 
-/** With another app. Some services tell its number only when it has ended: none until then. */
+/** A payment in a payment app. Some services tell its `id` only when it has ended: empty until then. */
 export interface Payment {
   id: Serial;
-  /** Its number came with the token: whoever asks for another one gets the same order. */
+  /** Whether the id came with the token: a request for another token then returns the same order. */
   isKept?: boolean;
-  /** Whether the statement has it: the news of its end may be lost, as phones cut the line while another app is in front. */
+  /** Whether the statement lists it. The message about its end may be lost while another app is in front. */
   isBooked?(): Promise<StatementMatch>;
 }
 
@@ -22,13 +22,13 @@ const onEnd = (listener: (id: Serial) => void, life: AbortSignal) => {
   eventCenter.addListener("Websocket.Event.Message", read, life);
 };
 
-/** For as long as the payment lasts. The end of one that is over may be told again, and means none that came after it. */
+/** Takes a missing id from the message about the end of the payment. Ignores messages about earlier payments. */
 export const learnNumber = (payment: Payment, life: AbortSignal) =>
   onEnd((id) => {
     if (!payment.id && !isPaymentOver(id)) payment.id = id;
   }, life);
 
-/** The service says that a payment has ended. How, it only tells whoever asks. Its page closes, which brings the user back to ours. */
+/** Waits for the message that a payment has ended, and closes its page. Whether it was paid has to be asked. */
 export async function untilPaymentEnded(payment: Payment, life: AbortSignal) {
   await new Promise<void>((done) => onEnd((id) => id && id === payment.id && done(), life));
   PayWebview.close().catch(reportError);

@@ -4,7 +4,7 @@ import { eventCenter } from "../../base/events";
 import { PlatformException, registerNative } from "../../device/channel";
 import { NotOpened, visitPayApp } from "./visitPayApp";
 
-/** A phone's native side, which keeps one listener. */
+/** Sends an event of the phone's native side, which has one listener. */
 let tell = (_: object) => {};
 let pageLeadsTo = "";
 let trouble = {};
@@ -29,7 +29,7 @@ beforeEach(() => {
   trouble = {};
 });
 
-test("a phone app opens the payment app to which its hidden page leads", async () => {
+test("a phone app opens the payment app that its hidden page leads to", async () => {
   pageLeadsTo = "alipays://pay?order=7";
   await visit(() => queueMicrotask(paid));
   expect(launch).toHaveBeenCalledWith(expect.objectContaining({ url: expect.stringContaining("token=a%2Bb&way"), hidden: true }));
@@ -44,13 +44,13 @@ test("a phone app opens the payment app to which its hidden page leads", async (
   await expect(visit()).rejects.toThrow("没有网络");
 });
 
-test("what is paid before any app came up is no failure", async () => {
+test("a payment that ends before any payment app has opened is no failure", async () => {
   launch.mockImplementation(() => queueMicrotask(paid));
   await visit();
   expect(openApp).not.toHaveBeenCalled();
 });
 
-test("a browser's window goes there by itself, unless it was refused", async () => {
+test("a browser's window opens the payment app by itself, unless the window was blocked", async () => {
   launch.mockReturnValueOnce(true);
   await visit(() => queueMicrotask(paid));
   expect(openApp).not.toHaveBeenCalled();

@@ -13,14 +13,14 @@ export interface Visit {
   token: string;
   way: string;
   payment: Payment;
-  /** The payment app has the screen. */
+  /** Called when the payment app has the screen. */
   onOpened(): void;
 }
 
-/** The payment page was not opened: its token still opens it. */
+/** Thrown if the payment page did not open. Its token is still valid. */
 export class NotOpened extends Error {}
 
-/** Where the service's page leads: the address of the payment app. Empty: the page goes there by itself. */
+/** Finds the address of the payment app that the service's page leads to. Empty: the page opens the app by itself. */
 function findApp(url: string, life: AbortSignal): Promise<string> {
   const found = (own: AbortSignal) =>
     new Promise<string>((done, fail) => {
@@ -48,11 +48,11 @@ async function openApp(address: string) {
   });
 }
 
-/** Done when the user may have paid: he is back, or the service says so. An error tells why no app came up. */
+/** Resolves when the user is back or the service reports the end. An error tells why no payment app opened. */
 export async function visitPayApp({ token, way, payment, onOpened }: Visit, life: AbortSignal) {
-  const url = `${System.payDomain}web/pay/?token=${token}&way=${way}`; // some services escape it themselves
+  const url = `${System.payDomain}web/pay/?token=${token}&way=${way}`; // not escaped, as some services have done so
   const visit = async (own: AbortSignal) => {
-    const back = waitForAppReturn(own); // a phone may hide us before the launch answers
+    const back = waitForAppReturn(own); // listens before the launch, because a phone may hide the page before the launch responds
     back.catch(() => {});
     const address = await findApp(url, own);
     if (address) await openApp(address);

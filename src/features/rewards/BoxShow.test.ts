@@ -10,7 +10,7 @@ beforeEach(() => {
 const prize = (name: string, count = 1) => ({ name, image: "", count });
 const some = (num: number) => ({ num }) as Gifts;
 
-/** What was seen, with the second of its beginning. */
+/** Records what is shown, each with the second in which it begins. */
 function watch(show: BoxShow) {
   const begin = Date.now();
   const seen: string[] = [];
@@ -22,7 +22,7 @@ function watch(show: BoxShow) {
   return seen;
 }
 
-test("one thing plays at a time, each as often as it was won; what pieces made breaks in, and the rest begins anew", () => {
+test("prizes play one at a time, each as often as it was won; prizes made of pieces interrupt them, and the interrupted one starts again", () => {
   const show = new BoxShow(() => {});
   const seen = watch(show);
   show.win(prize("rose", 2));
@@ -45,7 +45,7 @@ test("one thing plays at a time, each as often as it was won; what pieces made b
   ]);
 });
 
-test("a reward waits for a minute after the last one, a tap opens it, and the next account finds nothing", () => {
+test("a reward waits until a minute after the last one, a tap opens it, and the next account sees nothing of it", () => {
   const opened: Gifts[][] = [];
   const show = new BoxShow((gifts) => opened.push(gifts));
   show.keep([some(3), some(2)]);

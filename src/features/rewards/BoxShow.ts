@@ -9,20 +9,20 @@ export interface ShownPrize {
   count: number;
 }
 
-/** A box's prize zooms in over the open page. Pieces fly together, and what they become shines in the dark. */
+/** "won": a prize that zooms in over the page. "pieces" fly together, and the prize "made" of them shines in the dark. */
 export type PrizeScene = { is: "pieces" } | { is: "won" | "made"; prize: ShownPrize };
 
-/** In ms. Nothing that fails to load makes a scene longer. */
+/** In milliseconds. Fixed, so that a picture that fails to load makes no scene longer. */
 const lengths = { pieces: 1200, won: 1500, made: 2000 };
 const patience = 60_000;
 const most = 99;
 
-/** What rewards lay over all pages, one thing at a time. */
+/** The animations of rewards over all pages, one at a time. */
 export class BoxShow {
-  /** What was given in a room and not looked at yet. */
+  /** Gifts that the user got in a room and has not looked at yet. */
   waiting: Gifts[] = [];
   scene: PrizeScene | undefined = undefined;
-  /** Grows with each scene: the same one may come again. */
+  /** Counts the scenes, because the same one may come twice in a row. */
   turn = 0;
   #at = 0;
   #combined: PrizeScene[][] = [];
@@ -53,7 +53,7 @@ export class BoxShow {
     this.#open(gifts);
   }
 
-  /** Each one of it zooms in by itself. */
+  /** Plays a prize as often as it was won. */
   win(prize: ShownPrize) {
     const times = Math.min(Math.max(prize.count, 1), most);
     this.#add(
@@ -66,14 +66,14 @@ export class BoxShow {
     if (prizes.length) this.#add(this.#combined, [{ is: "pieces" }, ...prizes.map((prize) => ({ is: "made" as const, prize }))]);
   }
 
-  /** The time of a scene is over, or its user has seen enough of it. */
+  /** Called when a scene is over, or the user taps it. */
   next() {
     if (this.#playing?.[this.#at + 1]) return this.#begin(this.#at + 1);
     (this.#combined.length ? this.#combined : this.#won).shift();
     this.#begin(0);
   }
 
-  /** The next account sees nothing of this one. */
+  /** Clears everything, so that the next account sees nothing of it. */
   clear() {
     this.#combined = [];
     this.#won = [];
@@ -85,7 +85,7 @@ export class BoxShow {
     return this.#combined[0] ?? this.#won[0];
   }
 
-  /** What pieces become goes first: a box's prize that it breaks off begins anew afterwards. */
+  /** Adds scenes. Prizes made of pieces come first: the prize of a box that they interrupt starts again afterwards. */
   #add(queue: PrizeScene[][], scenes: PrizeScene[]) {
     const before = this.#playing;
     queue.push(scenes);

@@ -8,7 +8,7 @@ import type { BoxShow, ShownPrize } from "./BoxShow";
 import css from "./BoxShowView.module.css";
 import { R } from "./R";
 
-/** What flies by lets all touches through. In the dark a tap goes on to the next thing. */
+/** A prize that flies by lets all touches through. On the dark background a tap opens the next scene. */
 export const BoxShowView = observer(function BoxShowView({ show }: { show: BoxShow }) {
   const { scene, turn, waiting, next, look } = show;
   if (scene?.is === "won") {
@@ -26,7 +26,7 @@ export const BoxShowView = observer(function BoxShowView({ show }: { show: BoxSh
       </button>
     );
   }
-  if (!waiting.length || stack.top?.screen.kind !== "page") return null; // it would lie on a sheet's buttons
+  if (!waiting.length || stack.top?.screen.kind !== "page") return null; // it would cover the buttons of a sheet
   return (
     <button type="button" className={css.waiting} aria-label={R.string("reward_waits")} onClick={look}>
       <Picture src={R.imagePath("qr_gift.png")} width={36} />

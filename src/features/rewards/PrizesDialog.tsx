@@ -15,7 +15,7 @@ export function open(entry: Prizes) {
   return entry;
 }
 
-/** A room has the bag at hand. It belongs over no other page that covers it. */
+/** Whether a room is the page on top. Only a room can open the bag in place, on other pages the shop opens. */
 const isInRoom = () => stack.page?.name === "/room";
 
 function openBag(entry: Prizes) {

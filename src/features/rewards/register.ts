@@ -5,20 +5,20 @@ import { registerScreen } from "../../toolkit/PageStack";
 
 declare module "../../toolkit/PageStack" {
   interface Screens {
-    /** `note` speaks of all things together, as of a pack. */
+    /** `note`: a text about all gifts together, as for a welcome pack. */
     "/prizes": { args: { title: string; note?: string; gifts: Gifts[] } };
   }
 }
 
 registerScreen("/prizes", () => import("./PrizesDialog"), { kind: "dialog" });
 
-/** What is meant for one account must not reach the next one, however long its code takes to come. */
+/** Runs an action once its code has loaded, unless another account has logged in meanwhile. */
 function forWhoIsHere(act: (rewards: typeof import("./rewards")) => unknown) {
   const { uid } = Session;
   import("./rewards").then((rewards) => uid > 0 && uid === Session.uid && act(rewards)).catch(reportError);
 }
 
-/** Some tell only that something waits, and bring nothing. */
+/** Handles all pushes about rewards. Some bring no data, and only tell that a reward waits. */
 eventCenter.addPermanentListener("Websocket.Event.Message", (push) => {
   if (push.name.startsWith("on.") && Session.isLogined) forWhoIsHere(({ handleRewardPush }) => handleRewardPush(push));
 });

@@ -20,13 +20,13 @@ overlays.show("float", <BoxShowView show={show} />);
 eventCenter.addPermanentListener("event.logout", show.clear);
 eventCenter.addPermanentListener("event.login", ({ origin, now }) => origin !== now && show.clear());
 
-preloadScreen("/prizes"); // it comes unasked, and must not hold the page while its code is on its way
+preloadScreen("/prizes"); // preloaded, because it opens by itself and must not block the page while its code loads
 const open = (gifts: Gifts[]) => gifts.length && stack.push("/prizes", { title: R.string("reward_title"), gifts });
 
-/** What is given in a room disturbs nobody there: it waits at the side. */
+/** Rewards in a room do not interrupt it: they wait at the side. */
 const isInRoom = () => appNavigatorObserver.getLast().startsWith("/room");
 
-/** Who gives something great in a chat sees it fly first, and then what that has brought him. */
+/** Shows the rewards for a gift. In a chat the gift's own animation plays first. */
 async function receive(data: unknown) {
   const gifts = readRewardItems(data);
   const { uid } = Session;
@@ -46,7 +46,7 @@ const acts: { [Name in PushName]?: (data: Untrusted<Pushes[Name]> | undefined) =
   "on.piece.reward": receive,
   "on.gift.reward": receive,
   "on.reward.new": (data) => Session.getInt("pay_money") > 0 && open(readRewardItems(data)),
-  /** A room shows it in its chat. */
+  /** Not shown in a room, whose chat announces it. */
   "on.box.open.result": (data) => isInRoom() || show.win(readPrize(toObject(toObject(data).extra).gift)),
   "on.piece.exchange.result": (data) => {
     const { gifts } = toObject(toObject(data).extra);

@@ -18,14 +18,14 @@ import { type BannerItem, loadHomeBanners } from "./bannerApi";
 
 declare module "../../../base/events" {
   interface EventMap {
-    /** The user has seen a newer activity than any before. */
+    /** The user has opened a newer activity than any before. */
     "Banner.Hot": undefined;
   }
 }
 
 export const open = (entry: Entry<object>) => new Query(entry.life, loadHomeBanners);
 
-/** What the house is up to. */
+/** The list of the app's current activities. */
 export const View = observer(function BannerScreen({ model }: { model: Query<BannerItem[]> }) {
   return (
     <OverflowScaffold appBar={<BaseAppBar title={R.string("home_activity")} />}>

@@ -7,7 +7,7 @@ export interface BannerItem {
   title: string;
   icon: string;
   url: string;
-  /** "app" names a page of ours, "web" one of the web. */
+  /** "app": a page of this app, "web": a web page. */
   type: HomeActivity["type"] | undefined;
   dateline: number;
 }

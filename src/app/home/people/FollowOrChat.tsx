@@ -12,7 +12,7 @@ interface Props {
   onChatClick: (() => void) | undefined;
 }
 
-/** Follows somebody, and from then on leads to a chat with him. It does not wait for the answer, but heeds it. */
+/** Follows the person, and afterwards opens a chat with him. Takes the follow back if it fails. */
 export function FollowOrChat({ name, follow, onFollowClick, onChatClick }: Props) {
   const [state, setState] = useState<"apart" | "rising" | "followed">(follow ? "followed" : "apart");
   useEffect(() => setState((now) => (!follow ? "apart" : now === "rising" ? now : "followed")), [follow]);

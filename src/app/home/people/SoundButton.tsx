@@ -7,13 +7,13 @@ import css from "./SoundButton.module.css";
 
 interface Props {
   audioUrl: string;
-  /** Seconds. */
+  /** In seconds. */
   duration: number;
-  /** Stands before the loudspeaker. */
+  /** Shown before the loudspeaker icon. */
   tagWidget?: ReactNode;
 }
 
-/** Somebody's voice introduction. While it plays, its seconds run down. Without a clip only the label stands there. */
+/** A person's voice introduction. While it plays, its seconds count down. Without a clip only the label is shown. */
 export const SoundButton = observer(function SoundButton({ audioUrl, duration, tagWidget }: Props) {
   if (!audioUrl) return <span className={css.label}>{tagWidget}</span>;
   const { now, play } = AudioPlay.instance;

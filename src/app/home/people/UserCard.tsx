@@ -10,7 +10,7 @@ import css from "./UserCard.module.css";
 
 type Props = Parameters<Managers["main"]["getHomeListItemWidget"]>[0];
 
-/** The row of somebody in lists of people. It asks for nothing itself: each tap goes to the list's owner. */
+/** A row in lists of people. Sends no requests itself: each tap calls back to the list. */
 export function UserCard({ item, follow, onItemClick, onImageClick, onFollowClick, onChatClick }: Props) {
   const { icon, name, age, isMan, whereabouts, sign, audioUrl, duration } = item;
   const inRoom = item.inRoom > 0;

@@ -2,7 +2,7 @@ import type { ListedPerson } from "../../../base/managers";
 import { Util } from "../../../base/phone/Util";
 import { R } from "./R";
 
-/** What somebody plays in his room, or wants to play. */
+/** The game that a person plays in a room, or wants to play. */
 export function gameTagOf({ inRoom, roomGame, skill }: ListedPerson): { label: string; game: string } | undefined {
   if (inRoom > 0) return { label: R.string("playing"), game: roomGame };
   if (!skill.name || Util.unverifiedSkill(skill.pid)) return undefined;

@@ -21,12 +21,12 @@ test.each([
   [{ skill: { pid: 3, name: game, isOffered: false } }, { label: "想要玩", game }],
   [{ skill: { pid: 17, name: game, isOffered: true } }, undefined],
   [{ skill: { pid: 3, name: "", isOffered: true } }, undefined],
-])("of %j the card tells %j", (facts, tag) => {
-  Util.isVerify = true; // a reviewed build hides some skills
+])("a card for %j shows the game %j", (facts, tag) => {
+  Util.isVerify = true; // a build under review hides some skills
   expect(gameTagOf({ inRoom: 0, ...facts } as ListedPerson)).toEqual(tag);
 });
 
-test("one clip plays at a time, a second tap stops it, and one that cannot play ends", async () => {
+test("one clip plays at a time, a second tap stops it, and a clip that cannot play ends", async () => {
   vi.useFakeTimers();
   const audio = AudioPlay.instance;
   await audio.play("a", 9);

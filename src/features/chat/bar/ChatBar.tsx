@@ -37,10 +37,10 @@ export const ChatBar = observer(function ChatBar({ model: { bar, notice, peer, s
   );
 });
 
-/** A phone's own keyboard writes lines with this key. */
+/** On phones this key of the on-screen keyboard starts a new line. */
 const hasKeys = matchMedia("(pointer: fine)").matches;
 
-/** The next line is written at once. */
+/** Keeps the focus in the field, so that the keyboard stays open for the next message. */
 const keepKeyboard = (event: MouseEvent) => event.target instanceof HTMLTextAreaElement || event.preventDefault();
 
 const Field = observer(function Field({ bar }: { bar: ChatBarModel }) {

@@ -25,20 +25,20 @@ import { RecorderModel } from "./RecorderModel";
 const draftOf = (uid: number, type: "private" | "group", target: number) =>
   setting(`chat.draft.${uid}.${type}.${target}`, { of: "phone", secret: false });
 
-/** What can stand below the field, in place of the keyboard. */
+/** The panels that can open below the field, in place of the keyboard. */
 export type PanelName = "emote" | "voice" | "game" | "light" | "extend";
 
-/** What one writes, takes and says into a conversation. What was not sent waits in the field, also after a restart. */
+/** The input bar of a conversation. Text that was not sent stays in the field, also after a restart. */
 export class ChatBarModel {
   text: string;
   panel: PanelName | undefined = undefined;
-  /** Of a panel that comes with its own code. */
+  /** The content of a panel whose code is loaded separately. */
   content: LazySection | undefined = undefined;
   readonly outbox: MessageSender;
   readonly recorder: RecorderModel;
   readonly #life: AbortSignal;
   readonly #draft: SettingKey;
-  /** Lines that left the field and are not in the phone's store yet. */
+  /** Texts that have left the field but are not yet stored as messages. */
   #leaving: readonly string[] = [];
   #keeping: ReturnType<typeof setTimeout> | undefined;
 
@@ -68,7 +68,7 @@ export class ChatBarModel {
     this.#keep();
   }
 
-  /** Once the letter is on the screen. The chat may be closed by then. */
+  /** Stores the draft after the letter is drawn, also if the chat is closed by then. */
   #keep() {
     clearTimeout(this.#keeping);
     this.#keeping = setTimeout(() => {
@@ -78,7 +78,7 @@ export class ChatBarModel {
     }, 50);
   }
 
-  /** A second time closes it. */
+  /** Opens a panel, or closes it if it is open. */
   open(panel: PanelName) {
     const isOpen = panel === this.panel;
     this.close();
@@ -93,10 +93,10 @@ export class ChatBarModel {
     this.panel = undefined;
     this.content?.close();
     this.content = undefined;
-    this.recorder.release(); // what was said until then is sent
+    this.recorder.release(); // sends what was recorded until then
   }
 
-  /** The field is empty at once, for the next line; one that could not even be stored comes back. */
+  /** Empties the field at once for the next message. A text that could not be stored comes back. */
   send(): SafePromise;
   async send() {
     const { text } = this;
@@ -132,7 +132,7 @@ export class ChatBarModel {
     if (location) await this.outbox.place(toText(location), toText(name));
   });
 
-  /** The service writes the question. */
+  /** Sends a truth question, whose text the service writes. */
   readonly askTruthQuestion = new AsyncAction(async () => {
     this.close();
     const kind = await chooseTruthKind();

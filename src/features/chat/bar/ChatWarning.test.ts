@@ -8,8 +8,8 @@ afterEach(() => void vi.useRealTimers());
 const warn = (senderUserId: string, data: unknown = {}) =>
   eventCenter.emit("im.cmd", { name: "chat.warning", data, left: 0, message: { senderUserId } });
 
-test("the seconds run once for all chats, stand still without one, and only the house starts them", async () => {
-  warn("100000000"); // nobody is there to read it
+test("a warning counts down once for all chats, pauses while none is open, and only a service account starts it", async () => {
+  warn("100000000"); // ignored, as no chat is open
   const [one, other] = [new AbortController(), new AbortController()];
   chatWarning.watch(one.signal);
   chatWarning.watch(other.signal);

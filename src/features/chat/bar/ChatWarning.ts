@@ -7,10 +7,10 @@ import { R } from "../R";
 
 const length = 30;
 
-/** The service warns this user of the rules. The seconds run only while a chat is open, and go on in the next one. */
+/** The service's warning about the rules. Its seconds run only while a chat is open. */
 class ChatWarning {
   left = 0;
-  /** He offers skills, which has rules of its own. */
+  /** Whether the user is a companion. Companions have rules of their own. */
   isCompanion = false;
   private chats = 0;
 
@@ -33,7 +33,7 @@ class ChatWarning {
       : { name: R.string("chat_user_code_of_onduct"), url: `${System.domain}help?q=k12` };
   }
 
-  /** For each chat, as long as it is open. */
+  /** Called by each chat, for the time that it is open. */
   watch(life: AbortSignal) {
     this.chats++;
     eventCenter.addListener("im.cmd", this.handleMessage, life);

@@ -10,7 +10,7 @@ import { TileRow } from "./TileRow";
 
 export const open = (life: AbortSignal, bar: ChatBarModel) => ({ bar, games: new Query(life, loadChatGames) });
 
-/** A tap invites the other side. */
+/** The games that two people can play from their chat. A tap invites the other side. */
 export const View = observer(function GamePanel({ model: { bar, games } }: { model: ReturnType<typeof open> }) {
   return (
     <QueryView of={games} empty={R.string("no_games_yet")}>

@@ -15,7 +15,7 @@ export function open(life: AbortSignal, { place: { targetId: uid } }: ChatBarMod
   return { uid, skills: new Query(life, (signal) => loadSkills(uid, signal)) };
 }
 
-/** What the other side offers. A tap leads to an order. */
+/** The skills that the other side offers. A tap leads to an order. */
 export const View = observer(function LightPanel({ model: { uid, skills } }: { model: ReturnType<typeof open> }) {
   return (
     <QueryView of={skills} empty={R.string("opponent_no_available")}>

@@ -5,7 +5,7 @@ import { Session } from "../../../base/session/Session";
 import { Im } from "../../../link/im/Im";
 import { MessageSender } from "./MessageSender";
 
-test("what one account began to say is not sent by the next one", async () => {
+test("a voice message that one account began is not sent by the next account", async () => {
   await Config.init();
   await Session.setValues({ uid: 5, token: "five" });
   const send = vi.spyOn(Im, "sendVoiceMessage").mockResolvedValue(1);

@@ -15,13 +15,13 @@ export interface RecordedVoice {
   uri: string;
 }
 
-/** Sends into one conversation. Each message stands there as soon as it has an id, whatever the line does. */
+/** Sends messages into one conversation. Each appears there as soon as it has an id, even without a connection. */
 export class MessageSender {
   readonly #login = loginLife();
 
   constructor(readonly lines: ChatLines) {}
 
-  /** What was still being made when its login ended is sent by nobody, least of all by the next one on this phone. */
+  /** Adds the sender. Throws after a logout, or else the next user of this phone would send the message. */
   #sign(draft: Pick<MessageContent, "type"> & Partial<Pick<MessageContent, "content" | "extra">>) {
     this.#login.throwIfAborted();
     return new MessageContent({ ...draft, user: ownSender() });
@@ -41,7 +41,7 @@ export class MessageSender {
     return this.text(`[${R.string("chat_emoji")}]`, extra);
   }
 
-  /** As the map's page tells it: longitude first. */
+  /** `location`: as the map page gives it, longitude first. */
   place(location: string, poi: string) {
     const [lng = "", lat = ""] = location.split(",");
     return this.text(`[${R.string("chat_location")}]`, { lat, lng, poi }, "map");

@@ -24,7 +24,7 @@ export const Recorder = observer(function Recorder({ model }: { model: RecorderM
             model.press();
           }}
           onPointerMove={({ buttons, clientY, currentTarget }) => {
-            if (!buttons) return model.cancel(); // a browser's question can swallow that the mouse let go
+            if (!buttons) return model.cancel(); // a browser dialog can swallow the `pointerup`
             model.move(clientY < currentTarget.getBoundingClientRect().top);
           }}
           onPointerUp={model.release}
@@ -42,7 +42,7 @@ export const Recorder = observer(function Recorder({ model }: { model: RecorderM
 
 const heights = [9, 14, 10, 23, 14, 29, 22, 33, 33, 36, 43];
 
-/** They run while one speaks. */
+/** The bars beside the button, which move during a recording. */
 const Bars = () => (
   <span className={css.bars} aria-hidden="true">
     {heights.map((height, index) => (

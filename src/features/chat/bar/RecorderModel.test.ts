@@ -4,7 +4,7 @@ import { registerNative } from "../../../device/channel";
 import { VoiceSession } from "../../../link/VoiceSession";
 import { RecorderModel } from "./RecorderModel";
 
-test("what plays falls silent before a recording, and a call ends it, also where no finger holds it: what was said until then is sent", async () => {
+test("a recording silences other sounds, and an incoming call ends it and sends what was said until then", async () => {
   const clip = { duration: 2, base64: "bGE=", uri: "" };
   let end = (_: object) => {};
   registerNative("rongcloud", {

@@ -12,11 +12,11 @@ import type { RecordedVoice } from "./MessageSender";
 
 const longest = 60;
 
-/** Records while the finger holds the button. Lifted above it, it throws the clip away. */
+/** Records while the finger holds the button. Released above it, the recording is discarded. */
 export class RecorderModel {
   state: "rest" | "records" | "out" = "rest";
   seconds = 0;
-  /** Under the finger now. One that was let go may still be on its way to `onClip`. */
+  /** The recording under the finger. An earlier one may still be on its way to `onClip`. */
   #recording: { isCancelled: boolean; end: AbortController } | undefined;
 
   constructor(
@@ -26,7 +26,7 @@ export class RecorderModel {
     makeAutoObservable(this, { onClip: false }, { autoBind: true });
     eventCenter.addListener("im.message.record.duration.changed", this.#tick, life);
     life.addEventListener("abort", () => this.release(), { once: true });
-    reaction(() => VoiceSession.isCalling, this.release, { signal: life }); // what is said from now on is for the other one
+    reaction(() => VoiceSession.isCalling, this.release, { signal: life }); // from now on the user talks in the call
   }
 
   press(): SafePromise;
@@ -35,19 +35,19 @@ export class RecorderModel {
     const recording = { isCancelled: false, end: new AbortController() };
     this.#recording = recording;
     recordings.begin(recording.end.signal);
-    takeAudioFocus(); // or it would be heard in the clip
+    takeAudioFocus(); // or else other sounds would be recorded, too
     this.state = "records";
     const answer = toObject(await Rongcloud.startRecordVoice().catch(() => undefined));
-    if (this.#recording === recording) this.#letGo(); // it failed under the finger
+    if (this.#recording === recording) this.#letGo(); // ended before the button was released, for example by an error
     if (recording.isCancelled) return;
     if (!toBool(answer.success)) return Toast.show(R.string("record_failed_has_mic_authority"));
-    if (!answer.data) return; // the user was still being asked for the microphone
+    if (!answer.data) return; // released while the phone still asked for access to the microphone
     const { base64, duration, uri } = toObject(answer.data);
     if (toInt(duration) < 1) return Toast.show(R.string("record_time_too_short"));
     this.onClip({ base64: toText(base64), duration: toInt(duration), uri: toText(uri) });
   }
 
-  /** Only what lies above the button counts. */
+  /** Marks the recording for discarding while the finger is above the button. Beside or below it nothing changes. */
   move(isAbove: boolean) {
     if (this.state !== "rest") this.state = isAbove ? "out" : "records";
   }

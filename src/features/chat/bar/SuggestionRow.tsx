@@ -20,7 +20,7 @@ export const SuggestionRow = observer(function SuggestionRow({ model: { question
   );
 });
 
-/** The first place where the word stands is marked. */
+/** Marks the first match of the word. */
 function Marked({ text, word }: { text: string; word: string }) {
   const at = text.indexOf(word);
   if (at < 0) return text;

@@ -6,7 +6,7 @@ import { sendHelpDeskQuestion } from "../cards/helpDesk/sendHelpDeskQuestion";
 import type { ChatBarModel } from "./ChatBarModel";
 import { findQuestions } from "./suggestionsApi";
 
-/** Questions that a help desk knows to what is being typed. A tap asks one. */
+/** Questions that the help desk can answer, found by the typed text. A tap sends one. */
 export class Suggestions {
   questions: Awaited<ReturnType<typeof findQuestions>> = [];
   #newest = new AbortController();
@@ -23,7 +23,7 @@ export class Suggestions {
     );
   }
 
-  /** Only the answer to the newest words counts. Until it is there, the last ones stand. */
+  /** Only the response to the newest text counts. Until it arrives, the earlier questions stay. */
   async #find(keyword: string, pause: number, life: AbortSignal) {
     this.#newest.abort();
     this.#newest = new AbortController();

@@ -6,7 +6,7 @@ import { R } from "../R";
 import { chatWarning } from "./ChatWarning";
 import css from "./Warning.module.css";
 
-/** Lies over the whole bar. A tap opens the rules. */
+/** The warning about the rules. Covers the whole bar; a tap opens the rules. */
 export const Warning = observer(function Warning() {
   const { left, rules } = chatWarning;
   if (!left) return null;

@@ -2,7 +2,7 @@ import type { TruthQuestion } from "../../../../wire/im";
 import { RadioBottomSheet } from "../../../kit/dialogs/RadioBottomSheet";
 import { R } from "../R";
 
-/** The kinds of truths that can be asked for. */
+/** Lets the user choose the kind of truth question to send. */
 export async function chooseTruthKind() {
   const items: { label: string; kind: TruthQuestion["type"] }[] = [
     { label: R.string("classic_truth_word"), kind: "true_word_normal" },

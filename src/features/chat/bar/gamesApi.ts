@@ -2,7 +2,7 @@ import { Util } from "../../../base/phone/Util";
 import { toInt, toItems, toText } from "../../../base/read";
 import { ask } from "../../../base/requests/ask";
 
-/** Small games that two people play out of their chat. */
+/** Loads the games that two people can play from their chat. */
 export const loadChatGames = async (signal: AbortSignal) =>
   toItems(await ask("game/list", { signal }), ({ id, name, icon }) => ({
     id: toText(id),
@@ -10,7 +10,7 @@ export const loadChatGames = async (signal: AbortSignal) =>
     icon: toText(icon),
   }));
 
-/** What somebody offers as a companion. */
+/** Loads the skills that a person offers as a companion. */
 export async function loadSkills(uid: number, signal: AbortSignal) {
   const skills = toItems(await ask("profile/skillList/", { query: { uid }, signal }), ({ cid, name, icon }) => ({
     cid: toInt(cid),

@@ -1,7 +1,7 @@
 import { Unreadable } from "../../../base/media/preparePicture";
 import { R } from "../../../base/R";
 
-/** How wide and high a chosen picture will arrive. Its head tells, long before a phone has decoded all of it. */
+/** Width and height of a photo after sending, which scales it down. Known before the picture is decoded. */
 export async function measureSentPhoto(file: Blob): Promise<{ w: number; h: number }> {
   const picture = new Image();
   picture.src = URL.createObjectURL(file);

@@ -4,7 +4,7 @@ import { Util } from "../../../base/phone/Util";
 import { R } from "../R";
 import type { ChatBarModel } from "./ChatBarModel";
 
-/** What a conversation offers beside its common tools. */
+/** The tiles of the "extend" panel, by the kind of conversation. */
 export function tilesFor({ place: { type, targetId }, sendPlace }: ChatBarModel) {
   const isPrivate = type === "private";
   const tiles = [

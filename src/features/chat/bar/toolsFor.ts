@@ -7,13 +7,13 @@ import type { ChatBarModel, PanelName } from "./ChatBarModel";
 export interface ChatTool {
   label: string;
   icon: string;
-  /** It opens this panel. */
+  /** The panel that a tap opens. */
   panel?: PanelName;
   busy?: boolean;
   act(): unknown;
 }
 
-/** What stands below the field, by the kind of conversation. */
+/** The buttons below the field, by the kind of conversation. */
 export function toolsFor(bar: ChatBarModel): ChatTool[] {
   const { type, targetId } = bar.place;
   const isHouse = type === "private" && System.isSystemUser(targetId);

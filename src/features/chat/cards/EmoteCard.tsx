@@ -17,11 +17,11 @@ interface Emote {
   height: number | undefined;
 }
 
-/** Nobody's emote fills somebody else's screen. */
+/** Limits the size that a sender gives, so that no emote fills the receiver's screen. */
 const sizeOf = (value: unknown) => Math.min(200, Math.max(0, toInt(value)));
-/** Of a picture that somebody brought along: half the chat. Of a very long one only the middle shows, as of photos. */
+/** The sizes of a custom picture: half the chat's width. Of a very long one only the middle is shown, as of photos. */
 const [own, highest] = ["50cqw", "75cqw"];
-/** Of moving ones, in the words of the storage. */
+/** Asks the storage for smaller moving emotes. */
 const small = "?x-oss-process=image/resize,m_fixed,w_150,h_150";
 const moves = (key: string) => /\.gif$/i.test(key);
 
@@ -33,7 +33,7 @@ export function read({ type, icon, width, height }: UnknownFields<EmoteExtra>): 
   if (isOwn) return { key, url, width: own, height: undefined };
   const [wide, high] = [sizeOf(width) || 50, sizeOf(height)];
   if (!moves(key)) return { key, url, width: wide, height: high || wide };
-  return { key, url, width: wide / 2, height: (high || wide) / 2 }; // they move at twice their size
+  return { key, url, width: wide / 2, height: (high || wide) / 2 }; // moving emotes are shown at half the given size
 }
 
 export const View = observer(function View({

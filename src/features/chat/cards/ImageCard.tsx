@@ -12,7 +12,7 @@ interface Photo {
   url: string;
   thumb: string;
   width: number;
-  /** Width by height. */
+  /** Width divided by height. */
   ratio: number;
 }
 
@@ -25,7 +25,7 @@ export function read(extra: Record<string, unknown>, message: MessageContent): P
   return url || thumb ? { url, thumb, width, ratio: ratio > 0 && Number.isFinite(ratio) ? ratio : 1 } : undefined;
 }
 
-/** Until its sender takes it back. */
+/** Shows the photo until its sender recalls it. */
 function show(image: string, message: MessageContent) {
   const isBack = new AbortController();
   const stop = when(

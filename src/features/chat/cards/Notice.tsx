@@ -9,7 +9,7 @@ import { R } from "./R";
 
 interface Happening {
   text: string;
-  /** The order that it is about, if any. */
+  /** The order that the notice is about, if any. */
   order: Serial;
 }
 
@@ -21,11 +21,12 @@ export function read(
 ): Happening | undefined {
   const who = messageDirection === "RECEIVE" ? "chat_adversary" : "chat_yourself";
   const recall = type === "rcnotify" && R.string(who) + R.string("recalled_a_msg");
-  const text = recall || (type === "info" ? content : type); // of a newer app all that is known is its name
+  // of an unknown type, sent by a newer app, only the name can be shown
+  const text = recall || (type === "info" ? content : type);
   return text ? { text, order: oneOf(extraKinds, extra.type) === "order" ? toSerial(extra.id) : "" } : undefined;
 }
 
-/** Something that happened, said by nobody. */
+/** A notice without a sender, such as a recalled message. */
 export function View({ data: { text, order } }: { data: Happening }) {
   if (!order || !hasManager("order", "openOrderDetail")) return <p className={css.notice}>{text}</p>;
   return (

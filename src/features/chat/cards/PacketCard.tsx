@@ -14,7 +14,7 @@ import { R } from "./R";
 
 interface Packet {
   id: Serial;
-  /** What its giver wishes to a group. */
+  /** The giver's wish to a group. */
   wish: string;
 }
 
@@ -25,7 +25,7 @@ export const read = ({ type, id, description }: UnknownFields<PacketExtra>): Pac
   wish: oneOf(packetKinds, type) === "package" ? "" : toText(description),
 });
 
-/** A red envelope. What is in it, and for whom, its own page knows. */
+/** A red envelope. Its own page shows what is in it, and for whom. */
 export const View = observer(function PacketCard({ data: { id, wish }, message }: { data: Packet; message: MessageContent }) {
   const { conversationType, messageId, inlineExtra } = message;
   const type = conversationType === "group" ? "group" : "private";

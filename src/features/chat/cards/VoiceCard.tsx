@@ -30,7 +30,7 @@ function hush() {
   Rongcloud.stopPlayVoice().catch(() => {});
 }
 
-/** One voice at a time; another tap plays it from its start. */
+/** One voice message plays at a time; another tap plays it from the start. */
 export function View({ data: { audio, seconds }, message }: { data: Voice; message: MessageContent }) {
   const [plays, setPlays] = useState(false);
   const play = async () => {
@@ -42,15 +42,15 @@ export function View({ data: { audio, seconds }, message }: { data: Voice; messa
     };
     takeAudioFocus(hush);
     setPlays(true);
-    eventCenter.addListener("Navigator.Page.Push", hush, life.signal); // a call needs the quiet
-    when(() => message.type !== "voice", hush, { signal: life.signal }); // its sender has taken it back
+    eventCenter.addListener("Navigator.Page.Push", hush, life.signal); // a call needs silence
+    when(() => message.type !== "voice", hush, { signal: life.signal }); // its sender has recalled it
     try {
       await playVoice(audio);
-      await sleep((seconds + 1) * 1000, life.signal); // phones leave out the last, begun second
+      await sleep((seconds + 1) * 1000, life.signal); // phones leave the last, unfinished second out of the duration
     } catch (error) {
       if (!life.signal.aborted) showError(error);
     }
-    if (!life.signal.aborted) hush(); // it may be longer than its sender says
+    if (!life.signal.aborted) hush(); // the recording may be longer than its sender says
   };
   return (
     <button

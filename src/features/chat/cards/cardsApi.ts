@@ -3,20 +3,20 @@ import type { Serial } from "../../../../wire/requestSchema";
 import { toInt, toItems, toObject, toSerial, toText } from "../../../base/read";
 import { ask } from "../../../base/requests/ask";
 
-/** How far orders are that companions may take: 0 is open. */
+/** Loads the states of orders that companions may take. 0: open. */
 export const checkOrders = async (ids: readonly Serial[]) =>
   toItems(await ask("room/checkOrder", { form: { ids } }), ({ id, state }) => ({
     id: toSerial(id),
     state: toInt(state),
   }));
 
-/** Somebody wants this one. */
+/** Tells the service that the user would like to take an order. Returns the order's state, 0: open. */
 export async function claimOrder(id: Serial): Promise<number> {
   const [order] = toItems(await ask("room/checkOrder", { form: { ids: [id], type: "click" } }), ({ state }) => toInt(state));
   return order ?? 0;
 }
 
-/** Gives what the service made of the answer, and the message that it belongs to. */
+/** Answers an invitation. Returns the state that the service gave it, and the message that holds it. */
 export async function answerInvitation(messageId: number, token: string, accepts: boolean) {
   const data = toObject(await ask("game/inviteResponse", { form: { messageId, value: accepts, token } }));
   return { messageId: toInt(data.messageId), state: toInt(data.value) };
@@ -25,11 +25,11 @@ export async function answerInvitation(messageId: number, token: string, accepts
 export const sendTruthAnswer = (senderId: string, type: TruthQuestion["type"], content: string) =>
   ask("question/answer", { form: { senderId: toInt(senderId), type, content, conversationType: "private" } });
 
-/** The answer comes as a message. */
+/** Asks for an automatic answer, which arrives as a message. */
 export const requestTopicAnswer = (id: number, service: string) => ask("auto/reply", { form: { id, service: toInt(service) } });
 export const requestHumanAgent = (service: string, token: string) =>
   ask("auto/service", { form: { service: toInt(service), token } });
 
-/** Empty while the service was not judged. */
+/** Loads the user's rating of the help. Empty if there is none. */
 export const loadVote = async (uuid: string) => toText(await ask("auto/check", { form: { uuid } }));
 export const voteOnAnswer = (uuid: string, sid: string, isGood: boolean) => ask("auto/vote", { form: { uuid, sid, ok: isGood } });

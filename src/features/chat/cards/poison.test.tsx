@@ -9,11 +9,11 @@ import { MessageContent } from "../../../link/im/MessageContent";
 import "./register";
 
 vi.spyOn(console, "warn").mockImplementation(() => {});
-const complaints = vi.spyOn(console, "error"); // React's, of two rows with one key
+const complaints = vi.spyOn(console, "error"); // React reports two rows with the same key here
 const time = 1_800_000_000;
 registerManager("main", { getUnix: () => time });
 
-/** A sound message of each card, with what it needs beside its extra. */
+/** A valid message for each card: its `extra`, and the other fields that it needs. */
 const sound: [extra: Record<string, unknown>, facts?: object][] = [
   [{ type: "none", url: "help" }],
   [
@@ -43,7 +43,7 @@ const sound: [extra: Record<string, unknown>, facts?: object][] = [
 ];
 const poisons = [null, true, -1, 1e300, "", "\ud800", "%", "__proto__", "../x", [[]], { toString: 1, icon: "\ud800", id: [] }];
 
-/** As a chat draws it, though without what catches a card that breaks. */
+/** Renders a message as a chat does, but without the error boundary. */
 function draw(extra: unknown, facts: object = {}, body: object = {}, kept?: unknown) {
   const { type = "text", senderId = "7", ...rest } = { ...facts } as Record<string, unknown>;
   const content = { type, content: "去转人工服务", extra: JSON.stringify(extra), ...rest, ...body };
@@ -57,9 +57,9 @@ function draw(extra: unknown, facts: object = {}, body: object = {}, kept?: unkn
   return { message, html: renderToString(<MessageCard message={message}>{row}</MessageCard>) };
 }
 
-await loadCards(sound.map(([extra, facts]) => draw(extra, facts).message)); // their code takes a while to come
+await loadCards(sound.map(([extra, facts]) => draw(extra, facts).message)); // their code takes a while to load
 
-test.each(sound)("a message with %j can hold anything", (extra, facts) => {
+test.each(sound)("a message with %j can hold any value in any field", (extra, facts) => {
   const plain = draw(extra, facts).html;
   for (const poison of poisons) {
     draw(poison, facts);
@@ -76,7 +76,7 @@ test.each(sound)("a message with %j can hold anything", (extra, facts) => {
   expect(complaints).not.toHaveBeenCalled();
 });
 
-test("only the house sends links", () => {
+test("only service accounts can send links", () => {
   const isLink = (senderId: string) =>
     draw({ type: "custom", url: "webview?source=http://a.cn" }, { senderId }).html.includes("button");
   expect(["100000000", "200000028", "200000001", ""].map(isLink)).toEqual([true, true, false, false]);

@@ -7,10 +7,10 @@ import type { Entry } from "../../../toolkit/PageStack";
 import { R } from "../R";
 import { deleteOwnEmotes, loadOwnEmotes } from "./emotesApi";
 
-/** The user's own emotes, to throw some away. Closes with true when it did. */
+/** The user's own emotes, some of which can be deleted. Closes with true after a deletion. */
 export class CustomImageModel {
   readonly emotes: Query<Awaited<ReturnType<typeof loadOwnEmotes>>>;
-  /** In the order in which they were tapped. */
+  /** In the order of the taps. */
   readonly chosen = observable.set<Serial>();
 
   constructor(readonly entry: Entry<object, boolean>) {

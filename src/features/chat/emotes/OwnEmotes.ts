@@ -7,7 +7,7 @@ import { R } from "../R";
 import { loadOwnEmotes } from "./emotesApi";
 import type { EmoteItem } from "./tables";
 
-/** The user's own pictures among the emotes of his panel. */
+/** The user's own pictures in the emote panel. */
 export class OwnEmotes {
   items: readonly EmoteItem[] = [];
   readonly upload: ImageUploadModel;
@@ -23,7 +23,7 @@ export class OwnEmotes {
     makeAutoObservable(this, { life: false, upload: false, items: observableRef }, { autoBind: true });
   }
 
-  /** Where it fails the panel does without them; the next visit tries again. */
+  /** Loads them once. After a failure the panel does without them, and the next visit tries again. */
   load(): SafePromise;
   async load() {
     if (this.#isLoaded) return;

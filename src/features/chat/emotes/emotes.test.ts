@@ -2,7 +2,7 @@ import { expect, test } from "vitest";
 import { emoteUrl } from "./emoteUrl";
 import { customEmotes, emotes, gifEmotes, magicEmotes, yellowEmotes } from "./tables";
 
-test("each emote has its own picture, and its key leads to the one that others see", () => {
+test("each emote has its own picture, and its key leads to the picture that receivers see", () => {
   const all = [emotes, yellowEmotes, customEmotes, gifEmotes, magicEmotes];
   expect(all.map(({ length }) => length)).toEqual([189, 15, 3, 21, 48]);
   expect(all.flat().filter(({ source, key }) => !source || !emoteUrl(key))).toEqual([]);
@@ -20,6 +20,6 @@ test.each([
   ["new.year.1.gif", "/static/qz/emote/new/year/1.gif"],
   ["1.gif", undefined],
   ["https://a.b/c.gif", undefined],
-])("%s is found at %s", (key, path) => {
+])("the picture of the emote %s is at %s", (key, path) => {
   expect(emoteUrl(key)?.replace(/^.*\/storage/, "")).toBe(path);
 });

@@ -2,7 +2,7 @@ import type { Serial } from "../../../../wire/requestSchema";
 import { toItems, toSerial, toText } from "../../../base/read";
 import { ask } from "../../../base/requests/ask";
 
-/** A picture of the user's own. */
+/** A picture that the user has uploaded. */
 interface OwnEmote {
   id: Serial;
   /** A path in the storage. */

@@ -3,7 +3,7 @@ let player: AudioContext | undefined;
 const steps = [0, 2, 4, 5, 7, 9, 11, 12, 14];
 const beat = 0.11;
 
-/** Plays a tune in numbered notation: 1 is do, 8 the do above it, a dash a rest. A phone that keeps silent plays nothing. */
+/** Plays a tune in numbered notation: 1 is do, 8 the do above it, a dash a rest. Silent if the phone allows no audio. */
 export async function playTune(tune: string, life: AbortSignal) {
   player ??= new AudioContext();
   if (player.state === "suspended") await Promise.race([player.resume(), new Promise((done) => setTimeout(done, 300))]);

@@ -1,18 +1,18 @@
 import pictures from "../../../../wire/emotes/pictures.json";
 
 export interface EmoteItem {
-  /** What travels in messages, such as `gif.3.gif`. Those of the user himself are called "custom". */
+  /** The key in messages, such as `gif.3.gif`. For all of the user's own emotes it is "custom". */
   key: string;
-  /** The still picture that the panel shows: an address, or for a custom one its path in the storage. */
+  /** The still picture in the panel: an address, or for a custom emote its path in the storage. */
   source: string;
   width: number;
   height: number;
   name: string;
 }
 
-/** Flies over the chat with a sound. */
+/** An emote that flies over the chat with a sound. */
 interface MagicItem extends EmoteItem {
-  /** For `playTune`. */
+  /** The notes for `playTune`. */
   audio: string;
 }
 
@@ -41,7 +41,7 @@ export const yellowEmotes: readonly EmoteItem[] = named(
   "抱抱 大哭 飞吻 尴尬 哈哈大笑 害羞 奸笑 摸摸头 色眯眯 生气 送花 吐舌头 心碎 疑惑 再见",
 );
 
-/** Games of chance: what is sent shows how it came out. */
+/** Games of chance: the emote that is sent shows the outcome. */
 export const customEmotes: readonly EmoteItem[] = named("yellow", "摇骰子 摇签 剪刀石头布", 16);
 
 export const gifEmotes: readonly EmoteItem[] = named(
@@ -49,7 +49,7 @@ export const gifEmotes: readonly EmoteItem[] = named(
   "挨打 戳瞎 奋斗 惊悚 囧 看书 哭哭 酷炫 困 路过 萌萌哒 亲吻 桑心 吐 无辜 夏天 摇摆 疑问 震惊 中箭 抓狂",
 );
 
-/** Each with the name of its picture and its tune. */
+/** One per line: the name of its picture, its own name, and its tune. */
 const magic = `
 memoj_cute 卡哇伊 3585
 memoj_smile 呵呵 53

@@ -21,7 +21,7 @@ interface Props {
   chat: ChatModel;
 }
 
-/** One message with its sender, its time and what became of it. */
+/** One message with its sender, its time and its state. */
 export const ChatMessage = observer(function MessageItem({ message, chat }: Props) {
   const { displayTime, user, messageDirection } = message;
   const own = messageDirection !== "RECEIVE";
@@ -66,7 +66,7 @@ export const ChatMessage = observer(function MessageItem({ message, chat }: Prop
   );
 });
 
-/** While messages are chosen, one lies over each of them. */
+/** Covers a message while messages are being selected, and shows whether this one is. */
 const Tick = observer(function Tick({ id, selection }: { id: number; selection: MessageSelection }) {
   if (!selection.isOn) return null;
   const isTicked = selection.ids.has(id);
@@ -84,7 +84,7 @@ const Tick = observer(function Tick({ id, selection }: { id: number; selection: 
   );
 });
 
-/** A ring until it is read, then a full dot: not everybody tells their colours apart. Nobody says what a group has read. */
+/** A ring until the message is read, then a full dot, for users who cannot tell the colours apart. Not for groups. */
 const Status = observer(function Status({ message, onFailed }: { message: MessageContent; onFailed(): unknown }) {
   const { sentStatus, conversationType } = message;
   if (sentStatus === "FAILED") {

@@ -38,17 +38,17 @@ import { explainFailures } from "./explainFailures";
 import { MessageSelection } from "./MessageSelection";
 import { registerMessageAnnouncer } from "./registerMessageAnnouncer";
 
-/** So many of the dispatcher's are shown. */
+/** How many messages of the dispatcher are shown. */
 const offers = 20;
 
 const isOf = (place: ChatTarget, { conversationType, targetId }: Record<string, unknown>) =>
   conversationType === place.type && targetId === `${place.targetId}`;
 
-/** In seconds. Nobody sits through a longer mute. */
+/** In seconds. After a longer mute the chat does not reload by itself. */
 const day = 86_400;
 const minuteOf = (time: number) => Math.floor(time / 60_000);
 
-/** One conversation: who is on the other side, what was said, and whether one may write. */
+/** One conversation: the other side, the messages, and whether the user may write. */
 export class ChatModel {
   readonly lines: ChatLines;
   readonly peer: Query<Peer>;
@@ -56,15 +56,15 @@ export class ChatModel {
   readonly gifts: GiftQueue;
   readonly magic: MagicFlights;
   readonly selection: MessageSelection;
-  /** What stands above the lines, in a chat with somebody else. */
+  /** The section above the messages, in a chat with another person. */
   readonly top: LazySection<"chat/top"> | undefined;
-  /** Of a peer that answers by itself. */
+  /** Suggested questions, if the other side is a help desk. */
   suggestions: Suggestions | undefined = undefined;
-  /** How the other side was called last: whoever is put out of a group still reads there which one it was. */
+  /** The last known name of the other side, which stays when the user is removed from a group. */
   name: string;
-  /** Messages that wait anywhere. */
+  /** The number of unread messages in all conversations. */
   unread = 0;
-  /** Into the room where the other side is by now. */
+  /** Opens the room that the other side is in by now. */
   readonly enterPeerRoom = new AsyncAction(async () => {
     await abortIfLeft(this.peer.reload());
     const rid = this.peer.value?.rid;
@@ -82,7 +82,8 @@ export class ChatModel {
     this.gifts = new GiftQueue(this.lines, entry);
     this.magic = new MagicFlights(entry);
     this.selection = new MessageSelection(this.lines);
-    const isOther = type === "private" && !System.isSystemUser(targetId) && targetId !== Session.uid; // some send themselves notes
+    // users can write notes to themselves
+    const isOther = type === "private" && !System.isSystemUser(targetId) && targetId !== Session.uid;
     this.top = isOther ? new LazySection("chat/top", life, this.#peer(args)) : undefined;
     makeAutoObservable(this, { entry: false, enterPeerRoom: false, suggestions: observableRef }, { autoBind: true });
     entry.closesFirst = () => (this.selection.isOn ? this.selection.end : this.bar.panel && this.bar.close);
@@ -98,7 +99,7 @@ export class ChatModel {
     if (!Session.isLogined) this.#comeAgain();
   }
 
-  /** What its user sees is read. All that waits elsewhere is counted, by the function that this gives. */
+  /** Marks the messages that the user sees as read. Returns the function that counts all unread messages. */
   #followUnread() {
     const { entry, lines } = this;
     const { args, life } = entry;
@@ -106,7 +107,7 @@ export class ChatModel {
     const read = throttleAsync(500, life, this.#read);
     autorun(() => seen() && read(), { signal: life });
     const count = throttleAsync(500, life, this.count);
-    // what is read in a moment would only flash up in the title
+    // skips messages that are read in a moment, or else the number in the title would flicker
     const countOthers = ({ message }: Record<string, unknown>) => (seen() && isOf(args, toObject(message))) || count();
     eventCenter.addListener("im.unread.changed", countOthers, life);
     eventCenter.addListener("im.unread.clearall", count, life);
@@ -115,7 +116,7 @@ export class ChatModel {
     return count;
   }
 
-  /** What depends on who is on the other side, and when he is asked for anew. */
+  /** Applies what is known about the other side, and loads it again when it may have changed. */
   #followPeer() {
     const { peer, entry } = this;
     const { args, life } = entry;
@@ -139,13 +140,13 @@ export class ChatModel {
     eventCenter.addListener("im.conn.changed", (status) => isBack(status) && peer.reload(), life);
     keepFresh(entry, peer.reload);
     const lookAgain = throttleAsync(3000, life, peer.reload);
-    // whoever writes may take answers now, and notices tell who may speak in a group
+    // a person who writes may accept messages by now, and notices tell who may write in a group
     const isClosed = () => peer.answer.is === "failed" || !!peer.value?.closed;
     const isNews = (message: Record<string, unknown>) => isOf(args, message) && (isClosed() || isNotice(message));
     eventCenter.addListener("im.message.received", ({ message }) => isNews(message) && lookAgain(), life);
   }
 
-  /** Who is on the other side, as far as it is known. */
+  /** The data for the section above the messages. */
   #peer({ targetId: uid, skill }: ChatTarget) {
     const { peer } = this;
     return {
@@ -160,20 +161,20 @@ export class ChatModel {
     };
   }
 
-  /** Follows whoever gives the other side a new name, here or on another phone. */
+  /** The name above the chat. Follows the user's own name for the other side, also if it is set on another phone. */
   get title() {
     const { type, targetId } = this.entry.args;
     const known = this.peer.value || !this.name ? CachedNames.instance.find(targetId, type) : undefined;
     return known?.markName || this.name;
   }
 
-  /** Most of the house's accounts only tell, and read nothing. */
+  /** Whether there is an input bar. Most service accounts only send. */
   get hasBar() {
     const { type, targetId } = this.entry.args;
     return type === "group" || !System.isSystemUser(targetId) || System.isChatOnline(targetId);
   }
 
-  /** Of the accounts that tell of orders, which are read from the top: the newest first, and only new ones are still open. */
+  /** The messages of accounts that report orders, newest first, as only new orders are still open. */
   get board(): readonly MessageContent[] | undefined {
     const { type, targetId } = this.entry.args;
     if (type !== "private" || !(targetId === houseAccounts.dispatcher || System.isChatOrderNotify(targetId))) return undefined;
@@ -181,7 +182,7 @@ export class ChatModel {
     return targetId === houseAccounts.dispatcher ? newestFirst.slice(0, offers) : newestFirst;
   }
 
-  /** Over the bar: why one cannot write. */
+  /** The text over the input bar that tells why the user cannot write. */
   get notice(): string | undefined {
     if (Session.getInt("deleted") > 1) return R.string("chat_sendmessage_unable");
     const { answer } = this.peer;
@@ -201,13 +202,13 @@ export class ChatModel {
     runInAction(() => (this.unread = count));
   }
 
-  /** A link brought somebody who has to log in first. */
+  /** Closes a chat that a guest opened by a link, and opens it again after his login. */
   #comeAgain() {
     this.entry.close();
     getManager("chat").openUserChatScreen(this.entry.args);
   }
 
-  /** Only who is known to the house may write here. */
+  /** Leads to the phone number or the identity check that this chat requires. */
   #askWho = () => {
     const type = this.peer.value?.verify;
     if (!Util.isQuorin || (type !== 1 && type !== 2)) return;
@@ -215,7 +216,7 @@ export class ChatModel {
     getManager("main").openAuthDialog({ type });
   };
 
-  /** A new minute has its time above it. */
+  /** Shows the time above the first message of each minute. */
   #labelTimes = () => {
     let last = 0;
     for (const message of this.board ?? this.lines.messages) {
@@ -226,7 +227,7 @@ export class ChatModel {
     }
   };
 
-  /** Paced, for each time all that shows unread numbers asks for them anew. */
+  /** Marks the conversation as read. Throttled by the caller, because each call makes all unread counts load again. */
   #read = async () => {
     const { type, targetId, messages } = this.lines;
     Im.clearMessagesUnreadStatus(type, targetId).catch(() => {});

@@ -22,7 +22,7 @@ import css from "./ChatScreen.module.css";
 export const open = (entry: Entry<ChatTarget>) => new ChatModel(entry);
 
 const draws = new WeakMap<ChatModel, (message: MessageContent) => ReactNode>();
-/** One function a chat, so that a new line draws no other row. */
+/** Returns the same function for the same chat, so that a new message renders no other row. */
 function drawFor(model: ChatModel) {
   const draw = draws.get(model) ?? ((message: MessageContent) => <ChatMessage message={message} chat={model} />);
   draws.set(model, draw);
@@ -50,7 +50,7 @@ export const View = observer(function ChatScreen({ model }: { model: ChatModel }
         actions={<Actions model={model} />}
       />
       <Top model={model} />
-      {/* biome-ignore lint/a11y: the keyboard goes by other ways too */}
+      {/* biome-ignore lint/a11y: keyboard users close the panel with its button */}
       <div className={css.lines} onClick={rest}>
         {!lines.messages.length && lines.hasOlder && (
           <div className={css.reads}>
@@ -76,7 +76,7 @@ export const View = observer(function ChatScreen({ model }: { model: ChatModel }
   );
 });
 
-/** It takes no room before it has something to show. */
+/** Takes no space until its code is loaded. */
 const Top = observer(function Top({ model: { top } }: { model: ChatModel }) {
   const ready = top?.content?.value;
   return ready ? <ready.View model={ready.model} /> : null;

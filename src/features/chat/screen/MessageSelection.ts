@@ -2,7 +2,7 @@ import { makeAutoObservable, observable } from "mobx";
 import type { ChatLines } from "../../../link/im/ChatLines";
 import { Im } from "../../../link/im/Im";
 
-/** Messages that were ticked, to delete them together. */
+/** Selects messages to delete them together. */
 export class MessageSelection {
   isOn = false;
   readonly ids = observable.set<number>();

@@ -6,12 +6,12 @@ import type { ChatModel } from "./ChatModel";
 interface Action {
   label: string;
   icon: string;
-  /** Somebody is there now. */
+  /** Whether people are there now. */
   isAlive?: boolean;
   act(): unknown;
 }
 
-/** What stands at the right of the title. */
+/** The buttons at the right of the title. */
 export function actionsFor({ entry, peer, selection, title, enterPeerRoom }: ChatModel): Action[] {
   const { type, targetId } = entry.args;
   if (selection.isOn) {
@@ -29,7 +29,7 @@ export function actionsFor({ entry, peer, selection, title, enterPeerRoom }: Cha
     const adds = { label: R.string("chat_create_group"), icon: R.imagePath("top_add.svg"), act: add };
     return [...rooms, ...(hasManager("group", "openGroupCreateScreen") ? [adds] : [])];
   }
-  // also for who may not write: only from this page he can leave
+  // also shown to a user who may not write, because he can leave the group only from this page
   if (!peer.value) return [];
   const isFamily = System.isFamily(targetId);
   const hasPage = isFamily ? hasManager("fleet", "openFleetSettingScreen") : hasManager("group", "openGroupInfoScreen");

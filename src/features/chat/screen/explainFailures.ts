@@ -6,7 +6,7 @@ import { Im } from "../../../link/im/Im";
 import { ownSender } from "../../../link/im/invitationsApi";
 import { MessageContent } from "../../../link/im/MessageContent";
 
-/** Says in the conversation why a message did not leave, until it has left after all, be it days later. On this device alone. */
+/** Explains in the conversation why a message was not sent, on this device only, until the message is sent after all. */
 export function explainFailures(lines: ChatLines) {
   const { type, targetId, life } = lines;
   const takeBack = async (failed: number) => {
@@ -17,7 +17,7 @@ export function explainFailures(lines: ChatLines) {
   const explain = async (messageId: number, reason: string) => {
     const message = await Im.getMessage(messageId);
     if (!reason || message.conversationType !== type || message.targetId !== targetId) return;
-    await takeBack(messageId); // it has failed before
+    await takeBack(messageId); // removes the notice of an earlier failed attempt
     const extra = JSON.stringify({ failed: messageId });
     const notice = new MessageContent({ type: "info", user: ownSender(), content: reason, extra, sentStatus: "SENT" });
     const stored = await Im.insertMessage(type, targetId, notice);
@@ -27,5 +27,6 @@ export function explainFailures(lines: ChatLines) {
     void explain(failure.messageId, failure.errMessage).catch(reportError);
   eventCenter.addListener("im.message.send.fail", handleMessage, life);
   eventCenter.addListener("im.message.sent", ({ messageId }) => void takeBack(messageId).catch(reportError), life);
-  loadCards([new MessageContent({ type: "info" })]); // by then there may be no line that brings its code
+  // preloads the notice's code, because there may be no connection when it is needed
+  loadCards([new MessageContent({ type: "info" })]);
 }

@@ -10,14 +10,14 @@ import type { MessageContent } from "../../../link/im/MessageContent";
 import { R } from "../R";
 import type { ChatModel } from "./ChatModel";
 
-/** After that its readers keep it. */
+/** How long a message can be recalled, in milliseconds. */
 const recallable = 3 * 60_000;
 
 async function remove({ messageId }: MessageContent, lines: ChatLines) {
   if (await Im.deleteMessages([messageId])) lines.remove([messageId]);
 }
 
-/** What a long press offers. Only one's own words can be taken back, and not for long; on their way it is enough to delete them. */
+/** Opens the menu of a long press. Only the user's own messages can be recalled, for three minutes after they were sent. */
 export async function openMenu(message: MessageContent, { lines, selection }: ChatModel) {
   const { messageId } = message;
   const copy = () => writeClipboard(message.content ?? "").then(() => Toast.show(R.string("chat_item_copyed")));
@@ -45,7 +45,7 @@ function isOut(message: MessageContent) {
   return isOwn && hasLeft && clock.now - sentTime <= recallable;
 }
 
-/** What failed goes out anew, as the newest line. Nobody waits any more for a call that did not reach him. */
+/** Sends a failed message again, as the newest one. A failed call only gets the menu, as its moment has passed. */
 export async function sendAgain(message: MessageContent, chat: ChatModel) {
   if (messageKindOf(message) === "phone") return openMenu(message, chat);
   try {

@@ -3,7 +3,7 @@ import type { ChatLines } from "../../../link/im/ChatLines";
 import { Im } from "../../../link/im/Im";
 import { announce } from "../../../toolkit/screenReaderText";
 
-/** Who cannot see the open chat hears what comes in. */
+/** Announces new messages of the open chat to screen readers. */
 export function registerMessageAnnouncer({ type, targetId, life }: ChatLines, isShown: () => boolean) {
   const tell = async (messageId: number) => {
     const { messageDirection, user, content } = await Im.getMessage(messageId);

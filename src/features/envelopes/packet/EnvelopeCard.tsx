@@ -6,7 +6,7 @@ import { R } from "../R";
 import css from "./EnvelopeCard.module.css";
 
 interface Props {
-  /** By which its flap and its seal are known. */
+  /** The key by which the next page finds this card's flap and seal, to animate them. */
   flight: string;
   onClose(): void;
   children: ReactNode;
@@ -33,7 +33,7 @@ interface HeadProps {
   children: ReactNode;
 }
 
-/** What stands on the flap. */
+/** The sender and the text on the flap. */
 export const EnvelopeCardHeader = ({ icon, flight, title, note, children }: HeadProps) => (
   <div className={css.head}>
     <Seal icon={icon} size={64} flight={`seal ${flight}`} />

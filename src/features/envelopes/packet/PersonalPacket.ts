@@ -7,14 +7,14 @@ import type { Entry } from "../../../toolkit/PageStack";
 import { answerPacket, loadPacket, type PrivatePacket } from "../envelopesApi";
 import type { ReceivedEnvelope } from "../register";
 
-/** What the user may do with it: its sender completes it, its receiver gives it back. */
+/** The action that is open to the user: the sender can confirm the envelope, the receiver can return it. */
 export const actFor = ({ from, waits, status }: PrivatePacket, me: number) =>
   waits && status === "sent" ? (from === me ? ("confirm" as const) : ("cancel" as const)) : undefined;
 
 /** A red envelope from one person to another. */
 export class PersonalPacket {
   readonly packet: Query<PrivatePacket>;
-  /** Whatever came of it, the envelope tells how things stand. */
+  /** Confirms or returns the envelope, then loads it again, which also shows the outcome of a failed request. */
   readonly settle = new AsyncAction(async () => {
     const { value } = this.packet;
     const act = value && actFor(value, Session.uid);

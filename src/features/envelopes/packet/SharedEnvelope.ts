@@ -22,22 +22,22 @@ export class SharedEnvelope {
       this.#show(value.giver);
     } catch (error) {
       showError(error);
-      await this.envelope.reload(); // others may have been quicker
+      await this.envelope.reload(); // other members may have been quicker
     }
   });
 
   constructor(readonly entry: Entry<ReceivedEnvelope>) {
-    preloadScreen("/packageOpened"); // nobody waits between the answer and his money
+    preloadScreen("/packageOpened"); // preloaded, so that the user sees his money without delay
     this.envelope = new Query(entry.life, async (signal) => {
       const envelope = await loadEnvelope(entry.args.id, signal);
-      if (envelope.display === "result") this.#show(envelope.giver); // opened on another phone
+      if (envelope.display === "result") this.#show(envelope.giver); // the user has opened it on another phone
       return envelope;
     });
     keepFresh(entry, this.envelope.reload);
     makeAutoObservable(this, { entry: false, envelope: false, take: false }, { autoBind: true });
   }
 
-  /** Who gave it may always look who has it. */
+  /** Whether the user can open the list of shares. The sender always can. */
   get maySeeShares() {
     const { value } = this.envelope;
     return !!value && (value.display === "no" || value.giver.uid === Session.uid);
@@ -48,13 +48,13 @@ export class SharedEnvelope {
     if (value) this.#open(value.giver);
   }
 
-  /** From now on its line leads there at once. */
+  /** Opens the list of shares. The message in the conversation opens the list directly from now on. */
   #show(giver: EnvelopeGiver) {
     this.#open(giver);
     saveMessageAnswer(this.entry.args.messageId, { display: "result" }).catch(reportError);
   }
 
-  /** Back leads to the conversation. */
+  /** Replaces this dialog by the list, so that the back key leads to the conversation. */
   #open(giver: EnvelopeGiver) {
     const { entry } = this;
     if (!entry.ended) entry.stack.open("/packageOpened", { id: entry.args.id, giver }, [entry as Entry]);

@@ -6,12 +6,12 @@ import css from "./RedHeader.module.css";
 
 interface Props {
   title: string;
-  /** The seal comes from elsewhere, and all else appears around it. */
+  /** The seal comes from the opened card, and the rest fades in around it. */
   rises?: boolean;
   children: ReactNode;
 }
 
-/** The flap of an envelope as the head of a page, with its seal on the edge. Both leave with what scrolls below them. */
+/** The flap of an envelope as the head of a page, with the seal on its edge. Both scroll away with the page. */
 export const RedHeader = ({ title, rises, children }: Props) => (
   <div className={css.header} data-rises={rises}>
     <div className={css.bar}>

@@ -15,7 +15,7 @@ const kinds = [
   { key: "random", label: R.string("random_lucky") },
 ] as const;
 
-/** What the members of a family share. */
+/** The form for an envelope that the members of a family share. */
 export class FamilyForm {
   kind: (typeof kinds)[number] = kinds[1];
   total = "";
@@ -41,7 +41,7 @@ export class FamilyForm {
     if (chosen) runInAction(() => (this.kind = chosen));
   }
 
-  /** Throws what is wrong with the form. */
+  /** The total sum. Throws an error that tells what is wrong with the form. */
   cents() {
     const [cents, count] = [toCents(this.total), toInt(this.count)];
     if (cents <= 0) throw new Error(R.string("please_input_total_money_of_envelope"));

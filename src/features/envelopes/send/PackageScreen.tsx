@@ -9,7 +9,7 @@ import { PersonFormView } from "./PersonFormView";
 export const open = (entry: Entry<EnvelopeRecipient>) =>
   entry.args.type === "private" ? new PersonForm(entry) : new FamilyForm(entry);
 
-/** Puts money into a red envelope, for a person or for a whole family. */
+/** The form for a red envelope, for a person or for a family. */
 export const View = observer(function PackageScreen({ model }: { model: ReturnType<typeof open> }) {
   return model instanceof PersonForm ? <PersonFormView model={model} /> : <FamilyFormView model={model} />;
 });

@@ -11,11 +11,11 @@ import { payEnvelope } from "./payEnvelope";
 /** In whole coins. */
 export const usualSums = [1, 6, 21, 66, 99, 188, 520, 1314, 3344];
 
-/** What a person gets: one of some sums, or a typed one. */
+/** The form for an envelope for one person: a preset sum, or a typed one. */
 export class PersonForm {
   preset = 0;
   typed = "";
-  /** The money waits until its sender says once more that he means it. */
+  /** Whether the sender has to confirm the envelope before the receiver gets the money. */
   waits = false;
   readonly person: Query<Awaited<ReturnType<typeof loadPerson>>>;
   readonly submit = new AsyncAction(async () => {
@@ -42,7 +42,7 @@ export class PersonForm {
     this.waits = !this.waits;
   }
 
-  /** Throws what is wrong with it. */
+  /** The sum in whole coins. Throws an error that tells what is wrong with it. */
   coins() {
     if (this.typed.includes(".")) throw new Error(R.string("the_money_can_be_integer"));
     const coins = this.preset || toInt(this.typed);

@@ -11,9 +11,9 @@ import css from "./send.module.css";
 interface Props {
   icon: string;
   submit: AsyncAction<[]>;
-  /** False while there is nothing to fill in. */
+  /** False until the form can be filled in. */
   isReady: boolean;
-  /** Stands over the button. */
+  /** A text above the button. */
   note?: string;
   children: ReactNode;
 }

@@ -15,7 +15,7 @@ const show = vi.spyOn(Toast, "show").mockImplementation(() => {});
 beforeEach(() => void vi.clearAllMocks());
 
 const entry = { args: { type: "private", targetId: 42 }, life: new AbortController().signal } as Entry<EnvelopeRecipient>;
-/** What is paid, or what the user reads. */
+/** The purchase that was paid, or else the text that the user reads. */
 function outcome() {
   const [[paid]] = pay.mock.calls.length ? (pay.mock.calls as unknown as [Purchase][]) : [[]];
   if (!paid) return show.mock.calls[0]?.[0];
@@ -35,7 +35,7 @@ test.each([
   ["1.5e3", 0],
   ["1.2.3", 0],
   ["-5", 0],
-])("a typed %j is %i cents", (text, cents) => expect(toCents(text)).toBe(cents));
+])("the typed sum %j is %i cents", (text, cents) => expect(toCents(text)).toBe(cents));
 
 test.each([
   ["0", "5", "请输入红包总金额"],
@@ -43,10 +43,10 @@ test.each([
   ["5", "7", "红包个数不能超过家族人数"],
   ["0.05", "6", "红包总金额太少，每人至少要有1分钱"],
   ["0.06", "6", 6],
-])("a family gets %s in %s shares", async (total, count, said) => {
+])("an envelope for a family with %s coins in %s shares is paid, or its mistake shown", async (total, count, said) => {
   const form = new FamilyForm(entry);
   await vi.waitUntil(() => form.members.value);
-  form.fill("count", "3"); // what is shown counts, not what was there before
+  form.fill("count", "3"); // a later entry replaces an earlier one
   form.fill("total", total);
   form.fill("count", count);
   await form.submit.run();
@@ -54,7 +54,7 @@ test.each([
   expect(outcome()).toEqual(typeof said === "string" ? said : { type: "group-package", money: said, params });
 });
 
-test("a person gets the sum that was chosen or typed last, once", async () => {
+test("a person gets the sum that was chosen or typed last, only once after a double tap", async () => {
   const form = new PersonForm(entry);
   for (const [typed, said] of [
     ["12.5", "红包金额只支持整数"],

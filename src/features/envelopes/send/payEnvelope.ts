@@ -5,10 +5,11 @@ import { Toast } from "../../../kit/dialogs/Toast";
 import type { Entry } from "../../../toolkit/PageStack";
 import { R } from "../R";
 
-/** The service brings the envelope into the conversation once it is paid. */
+/** Pays for an envelope and closes the form. The service then adds the envelope to the conversation. */
 export async function payEnvelope(entry: Pick<Entry, "life" | "close">, purchase: Omit<Purchase, "about">) {
   const { to, groupId } = purchase.params ?? {};
-  const about = requestName`${purchase.type} ${toInt(to ?? groupId)} ${purchase.money}`; // who tries again may have another wish for them
+  // without the wish, which the sender may change before he tries again
+  const about = requestName`${purchase.type} ${toInt(to ?? groupId)} ${purchase.money}`;
   if (!(await getManager("pay").pay({ ...purchase, about }, entry.life))) return;
   Toast.show(R.string("chat_reward_suc"));
   entry.close();

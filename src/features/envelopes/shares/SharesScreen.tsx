@@ -23,7 +23,7 @@ import css from "./SharesScreen.module.css";
 
 export function open(entry: Entry<{ id: Serial; giver?: EnvelopeGiver }>) {
   const { id, giver } = entry.args;
-  if (giver) entry.ground = "none"; // the card that was opened rises, all else appears around it
+  if (giver) entry.ground = "none"; // transparent, because the flap rises from the opened card while the rest fades in around it
   const shares = new Query(entry.life, (signal) => loadShares(id, signal));
   keepFresh(entry, shares.reload);
   return { id, giver, shares };
@@ -31,7 +31,7 @@ export function open(entry: Entry<{ id: Serial; giver?: EnvelopeGiver }>) {
 
 type Model = ReturnType<typeof open>;
 
-/** Who got how much of a red envelope. */
+/** The shares of a red envelope. */
 export const View = observer(function SharesScreen({ model }: { model: Model }) {
   const { shares } = model;
   const giver = shares.value?.giver ?? model.giver;
@@ -54,7 +54,7 @@ export const View = observer(function SharesScreen({ model }: { model: Model }) 
   );
 });
 
-/** The flap and the seal of the card that was opened come up to their places here. */
+/** Moves the flap and the seal of the opened card to their places on this page. */
 function Rising({ id, icon }: { id: Serial; icon: string }) {
   const flap = useRef<HTMLSpanElement>(null);
   const seal = useRef<HTMLSpanElement>(null);

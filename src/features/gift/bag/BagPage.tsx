@@ -10,7 +10,7 @@ import { R } from "../R";
 import css from "./BagPage.module.css";
 import { GiftBagFoot } from "./GiftBagFoot";
 
-/** What the user has, and what it is good for. */
+/** The items in the user's bag, and what can be done with the chosen one. */
 export const BagPage = observer(function BagPage({ sheet: { bag, place } }: { sheet: GiftSheetModel }) {
   if (!bag.items.length) return <ErrorData message={R.string("empty_bag")} onTap={place.offer.refresh} empty />;
   return (

@@ -7,7 +7,7 @@ import css from "./GiftBagFoot.module.css";
 import type { GiftBagModel } from "./GiftBagModel";
 import { type GiftBagAction, giftFoot } from "./giftFoot";
 
-/** What the chosen thing is good for, and what can be done with it. */
+/** The use of the chosen item, and the buttons for it. */
 export const GiftBagFoot = observer(function BagFoot({ model }: { model: GiftBagModel }) {
   const { item, place } = model;
   if (!item) return null;

@@ -11,13 +11,13 @@ import { openFromBag } from "./openFromBag";
 
 const most = 99;
 
-/** What is chosen in the bag, and what becomes of it. */
+/** The selection in the bag, and the actions for it. */
 export class GiftBagModel {
-  /** The id of what was tapped. Empty: nothing yet, and the first thing is meant. */
+  /** The id of the tapped item. Empty: none yet, so the first one counts. */
   tapped: Serial = "";
-  /** 0: as many as can be used at once. */
+  /** The chosen number. 0: as many as can be used at once. */
   wanted = 0;
-  /** One thing is done at a time. */
+  /** Runs one action at a time. */
   readonly doing: AsyncAction<[act: GiftBagAction]>;
   readonly place: GiftSheetContext;
 
@@ -43,7 +43,7 @@ export class GiftBagModel {
     return Math.min(this.wanted || this.largest, this.largest);
   }
 
-  /** Experience is used at once: its number can only be lowered. */
+  /** The highest number that can be chosen. For experience that is the current one: it can only be lowered. */
   get most() {
     return this.item?.type === "exp" ? this.count : this.largest;
   }
@@ -60,7 +60,7 @@ export class GiftBagModel {
   async #do(act: GiftBagAction) {
     const { item, count, place } = this;
     if (!item) return;
-    this.choose(item.id); // when it is used up, nothing else takes its place under the finger
+    this.choose(item.id); // keeps the selection, so that no other item takes its place under the finger when it is used up
     this.wanted = count;
     try {
       if (act === "open" || act === "openOne") await openFromBag(item, act === "open" ? count : 1, place);

@@ -18,6 +18,6 @@ test.each([
   ["mounts", { used: 1, in_use: 1 }, "永久有效", ["takeOff"]],
   ["box", {}, undefined, ["openOne", "open"]],
   ["of tomorrow", {}, undefined, []],
-])("%s %o", (type, facts, text, acts) => {
+])("the bag tells what the item %s %o is for, and what can be done with it", (type, facts, text, acts) => {
   expect(giftFoot(readBagItem({ type, ...facts }))).toMatchObject({ ...(text !== undefined && { text }), acts });
 });

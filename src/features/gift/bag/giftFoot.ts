@@ -6,14 +6,14 @@ import { R } from "../R";
 
 export type GiftBagAction = "give" | "use" | "wear" | "takeOff" | "openOne" | "open";
 
-/** What stands under the bag: what the chosen thing is good for, and what can be done with it. */
+/** The footer of the bag: the use of the chosen item, and the actions for it. */
 export interface GiftBagActions {
   text?: string;
   /** A second, smaller line. */
   note?: string;
-  /** The user chooses how many. */
+  /** Whether the user can choose a number. */
   isCounted?: boolean;
-  /** From left to right. The last one is what most want. */
+  /** From left to right. The last one is the most usual. */
   acts: GiftBagAction[];
 }
 
@@ -22,7 +22,7 @@ function coupon(item: BagItem): GiftBagActions {
   return { text: couponText(item), note: item.end > 0 ? end : R.string("permanent_validity"), acts: [] };
 }
 
-/** Its time begins with its first use, and then it is the user's own. */
+/** The footer for something to wear. After the first use its time runs, and it can no longer be given away. */
 function wearable({ isUsed, isWorn, period, end }: BagItem): GiftBagActions {
   const forEver = R.string("permanent_validity");
   const validity = R.string("gift_validity");

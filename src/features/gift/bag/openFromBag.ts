@@ -8,7 +8,7 @@ import { payWithFallback } from "../../../kit/pay/payWithFallback";
 import type { GiftSheetContext } from "../GiftSheetModel";
 import { R } from "../R";
 
-/** Opens boxes, with keys that are bought on the spot where some are missing. What comes out is pushed, so the sheet goes. */
+/** Opens boxes, and buys missing keys first. The prizes arrive as a push message, so the sheet closes. */
 export async function openFromBag(item: BagItem, count: number, { offer, room, life, close }: GiftSheetContext) {
   const grade = gradeOf(item);
   const keys = count - item.keys;

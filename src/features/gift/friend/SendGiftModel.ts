@@ -7,7 +7,7 @@ import { R } from "../R";
 import type { SendGiftArgs } from "../register";
 import { loadFriends } from "./friendsApi";
 
-/** Something of the user's bag, and the friend who shall have it. */
+/** Gives an item of the user's bag to a friend. */
 export class SendGiftModel {
   readonly friends: FriendPicker;
   readonly give: AsyncAction<[]>;

@@ -4,7 +4,7 @@ import type { PersonSummary } from "../../../kit/people/PersonRow";
 
 const pageSize = 1000;
 
-/** All whom the user follows and who follow him. */
+/** Loads all friends: people whom the user follows and who follow him. */
 export async function loadFriends(signal: AbortSignal): Promise<PersonSummary[]> {
   const friends: PersonSummary[] = [];
   for (let page = 1; ; page++) {

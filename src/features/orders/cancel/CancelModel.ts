@@ -13,7 +13,7 @@ export interface End {
 }
 
 export class CancelModel {
-  /** A reason of the list, or the one that was written. */
+  /** The selected reason of the list. Undefined: the typed one counts. */
   chosen: string | undefined = undefined;
   text = "";
   readonly reasons: readonly string[];
@@ -32,17 +32,17 @@ export class CancelModel {
     makeAutoObservable(this, { reasons: false, submit: false }, { autoBind: true });
   }
 
-  /** What will be sent. */
+  /** The reason that will be sent. */
   get reason() {
     return this.chosen ?? this.text;
   }
 
-  /** A written reason stays, and is not sent. */
+  /** Selects a reason of the list. The typed text stays, but is not sent. */
   choose(reason: string) {
     this.chosen = reason;
   }
 
-  /** What is typed counts, also nothing. */
+  /** Makes the typed text the reason, even if it is empty. */
   write(text: string) {
     this.text = text;
     this.chosen = undefined;

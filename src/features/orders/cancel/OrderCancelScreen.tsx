@@ -11,7 +11,7 @@ import css from "./OrderCancelScreen.module.css";
 
 export const open = (entry: Entry<End>) => new CancelModel(entry);
 
-/** Why an order shall not be. Exactly one reason is marked: the one that will be sent. */
+/** The reasons for cancelling or rejecting an order. The marked one will be sent. */
 export const View = observer(function OrderCancelScreen({ model }: { model: CancelModel }) {
   const { reasons, reason: chosen, text, choose, write, submit } = model;
   const button = (

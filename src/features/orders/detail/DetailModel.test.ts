@@ -7,7 +7,7 @@ import * as orders from "../../../kit/orders/ordersApi";
 import type { Entry } from "../../../toolkit/PageStack";
 import { DetailModel } from "./DetailModel";
 
-test("an order's own page asks how it was once it was served to its end, and not where the money went back", async () => {
+test("the page of an order asks for a rating once the order is complete, but not after a refund", async () => {
   vi.useFakeTimers();
   const ask = vi.spyOn(rating, "askToRate").mockResolvedValue(undefined as never);
   const load = vi.spyOn(orders, "loadOrder");

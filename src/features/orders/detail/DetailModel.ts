@@ -18,22 +18,22 @@ import { sleep } from "../../../toolkit/timers";
 import { openOrderDialog } from "../openOrderDialog";
 import { R } from "../R";
 
-/** The new state is read before a question covers it. */
+/** In milliseconds. Gives the user time to read the new state before a dialog covers it. */
 const pause = 200;
 
-/** An order as one of its two sides follows it. */
+/** An order, as its buyer or its companion sees it. */
 export class DetailModel {
   readonly order: Query<Order>;
   readonly act = new AsyncAction((word: PageOrderAction) => this.#act(word));
   readonly #entry: Entry<{ oid: Serial }>;
-  /** The state that this page has asked about. */
+  /** The last state for which a dialog was considered. */
   #asked: Order["state"] | undefined;
 
   constructor(entry: Entry<{ oid: Serial }>) {
     this.#entry = entry;
     this.order = new Query(entry.life, async (signal) => {
       const order = await loadOrder(entry.args.oid, "detail", signal);
-      this.#ask(order).catch(() => {}); // the page is gone
+      this.#ask(order).catch(() => {}); // the page was closed
       return order;
     });
     makeAutoObservable(this, { order: false, act: false }, { autoBind: true });
@@ -41,14 +41,14 @@ export class DetailModel {
     eventCenter.addListener("Order.Change", () => isPageVisible(entry) && this.order.refresh(), entry.life);
   }
 
-  /** What the user said of it, once his page shows that in place of the order. */
+  /** The user's own rating, once the page shows it in place of the order's details. */
   get ownVote() {
     const { value: order } = this.order;
     const isShown = order?.isRated && (order.by === "companion" || order.isRatedByBoth);
     return isShown ? order.votes.findLast(({ uid }) => uid === Session.uid) : undefined;
   }
 
-  /** Once for each state, on the page that is seen. */
+  /** Asks for a rating or for the decision about a refund: once per state, while the page is on top. */
   async #ask(order: Order) {
     const { id, by, state, mayRate } = order;
     if (state === this.#asked) return;

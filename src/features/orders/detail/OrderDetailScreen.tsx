@@ -22,7 +22,7 @@ import { OwnVote } from "./OwnVote";
 import { Paid } from "./Paid";
 
 export function open(entry: Entry<{ oid: Serial }>) {
-  preloadScreen("/orderEvaluate"); // it comes by itself
+  preloadScreen("/orderEvaluate"); // preloaded, because it opens by itself
   return new DetailModel(entry);
 }
 

@@ -10,7 +10,7 @@ import { formatOrderCount, placeName } from "../parts/inText";
 import { R } from "../R";
 import css from "./OrderFacts.module.css";
 
-/** The other side wrote where it is: only longitude and latitude lead anywhere. */
+/** The coordinates of a place. Undefined for other text, which the other side may have sent. */
 const pointOf = (location: string) => /^-?\d{1,3}(\.\d+)?,-?\d{1,2}(\.\d+)?$/.exec(location)?.[0];
 
 export const OrderFacts = observer(function Facts({ order }: { order: Order }) {

@@ -6,7 +6,7 @@ import css from "./OwnVote.module.css";
 
 const labels = ["order_informational_consistency", "order_attitude_status", "order_process_experience"] as const;
 
-/** What the user said of the other side. */
+/** The rating that the user gave the other side. */
 export const OwnVote = ({ vote: { stars, text } }: { vote: Order["votes"][number] }) => (
   <>
     <div className={rows.line} />

@@ -8,7 +8,7 @@ import rows from "../parts/rows.module.css";
 import { R } from "../R";
 import css from "./Paid.module.css";
 
-/** What an order costs by the unit, or the gifts that were given for it, and some of those cost no whole coins. */
+/** The price of an order per unit, or the gifts that paid for it. Gifts need not cost whole coins. */
 export function Paid({ order }: { order: Order }) {
   const { version, gifts } = order;
   if (version > 0 && !gifts.length) return null;
@@ -44,7 +44,7 @@ const Gifts = ({ gifts }: Pick<Order, "gifts">) => (
   </div>
 );
 
-/** With the total below the lines add up. */
+/** The price per unit and the discount, which add up to the total below. */
 function Price({ order: { by, fullPrice, free, num, money } }: { order: Order }) {
   const off = fullPrice * num - money;
   return (

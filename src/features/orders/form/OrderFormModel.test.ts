@@ -37,12 +37,12 @@ async function form(wish: Partial<OrderFormArgs>, close = () => {}, life = new A
   return model;
 }
 
-test("of an earlier order only its way is chosen again, but all of one that is still to be paid", async () => {
+test("a new order only takes over the skill of an earlier one, an unpaid order keeps all its fields", async () => {
   expect(await form({})).toMatchObject({ choice: { way: { cid: 22 } }, num: 1, text: "" });
   expect(await form({ orderId: "3" })).toMatchObject({ choice: { way: { cid: 22 } }, num: 5, text: "老地方" });
 });
 
-test("what is paid by the unit has its page, also where the service has not said yet what it costs", async () => {
+test("an order with a price per unit opens its payment page, even if the service has not told the sum yet", async () => {
   const send = vi.spyOn(api, "sendOrder").mockResolvedValue({ id: "4", money: 0, isPaid: false });
   const push = vi.spyOn(stack, "push").mockResolvedValue(false as never);
   vi.spyOn(orders, "loadOrder").mockResolvedValue({ isPaid: false } as Order);
@@ -51,7 +51,7 @@ test("what is paid by the unit has its page, also where the service has not said
   expect(send.mock.calls[0]?.[2]).toMatchObject({ giftId: 7, subsidy: 5, num: 1 });
 });
 
-test("an order that was paid without an answer is not made and paid a second time", async () => {
+test("an order that was paid although the response was lost is not created and paid a second time", async () => {
   const send = vi.spyOn(api, "sendOrder").mockClear().mockResolvedValue({ id: "4", money: 3000, isPaid: false });
   vi.spyOn(stack, "push").mockResolvedValue(false as never);
   vi.spyOn(orders, "loadOrder")
@@ -81,7 +81,7 @@ test("an order begins on the right day when it is opened and sent right after a 
   expect([model.begin, send.mock.calls[0]?.[2].time].map((time = 0) => time * 1000 < Date.now() + day)).toEqual([true, true]);
 });
 
-test("whoever reads of a new price sees it before he orders", async () => {
+test("a buyer sees a changed price before he can order", async () => {
   const dearer = { ...offer, skills: [{ cid: 2, name: "王者荣耀", ways: [way(21), { ...way(22), price: 5000 }] }] };
   const refusal = () => Promise.reject(new XhrError("Api", "请选择礼物"));
   const send = vi.spyOn(api, "sendOrder").mockClear().mockImplementation(refusal);
@@ -93,7 +93,7 @@ test("whoever reads of a new price sees it before he orders", async () => {
   expect([model.total, send.mock.calls.length]).toEqual([5000, 2]);
 });
 
-test("who has left the form while he paid is told, and asked before he pays for another order", async () => {
+test("a buyer who left the form while he paid is told that he has paid, and is asked before he pays for another order", async () => {
   vi.spyOn(api, "sendOrder").mockClear().mockResolvedValue({ id: "4", money: 3000, isPaid: false });
   vi.spyOn(orders, "loadOrder").mockResolvedValue({ isPaid: true } as Order);
   const [show, ask] = [vi.spyOn(Toast, "show").mockReturnValue(), vi.spyOn(ConfirmDialog, "show").mockClear()];

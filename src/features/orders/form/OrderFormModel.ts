@@ -28,7 +28,7 @@ import { type Created, loadOrderOffer, type OrderOffer, type Place, sendOrder } 
 import { fittingGifts, initialSkillChoice, type SkillChoice } from "./initialSkillChoice";
 import { unpaidOrderStore } from "./unpaidOrderStore";
 
-/** An order as its buyer fills it in, until it is paid. */
+/** The form of an order, from its first field until it is paid. */
 export class OrderFormModel {
   choice: SkillChoice | undefined = undefined;
   num = 1;
@@ -36,18 +36,18 @@ export class OrderFormModel {
   /** The start that the user has chosen, in seconds. 0, or in the past: as soon as possible. */
   wished = 0;
   place: Place | undefined = undefined;
-  /** The gift that was tapped. 0: the cheapest that fits. */
+  /** The id of the chosen gift. 0: the cheapest that is allowed. */
   tapped = 0;
   readonly isGiven: boolean;
   readonly offer: Query<OrderOffer>;
-  /** One order at a time, from the tap until it is paid or given up. */
+  /** Runs once at a time, from the tap until the order is paid or given up. */
   readonly submit = new AsyncAction(() => this.#submit());
   readonly #entry: Entry<OrderFormArgs>;
-  /** Sent, and not paid yet: what is sent next takes its place. */
+  /** The order that was sent but is not paid yet. The next one sent replaces it. */
   #unpaid: Serial;
-  /** What went out last: its answer may have got lost. */
+  /** The last form that was sent. Its response may have been lost. */
   #sent: RequestFields["order/create"] | undefined;
-  /** By an earlier form, perhaps on a page that is gone. */
+  /** Whether the unpaid order comes from an earlier form, perhaps on a page that is gone. */
   #isLeft: boolean;
 
   constructor(entry: Entry<OrderFormArgs>) {
@@ -69,7 +69,7 @@ export class OrderFormModel {
     });
   }
 
-  /** What the user has chosen already stays, if it is still offered. */
+  /** Fills in the form. What the user has already chosen stays, if it is still offered. */
   #begin(offer: OrderOffer) {
     const { pid, cid, orderId = "" } = this.#entry.args;
     const chosen = this.choice && initialSkillChoice(offer, 0, this.choice.way.cid);
@@ -80,7 +80,7 @@ export class OrderFormModel {
     Object.assign(this, { num, text, place, wished: begin });
   }
 
-  /** In seconds. */
+  /** The start of the order, in seconds. */
   get begin() {
     return computedByTime((now) => (this.wished > now ? this.wished : getLastOrderTime(now * 1000)));
   }
@@ -104,7 +104,7 @@ export class OrderFormModel {
     return price * this.num - free;
   }
 
-  /** Another skill is another order. */
+  /** Chooses a skill. Another skill makes it a new order instead of the unpaid one. */
   choose(choice: SkillChoice) {
     if (choice.skill.cid !== this.choice?.skill.cid) this.#unpaid = "";
     this.choice = choice;
@@ -152,7 +152,7 @@ export class OrderFormModel {
   async #submit() {
     if (this.isPaidInGifts && !this.gift) return Toast.show(R.string("please_select_gift"));
     await abortIfLeft(this.#learnTime());
-    this.set({ wished: this.begin }); // a retry must send the same form
+    this.set({ wished: this.begin }); // fixes the start, because a retry must send the same form
     if (!this.#unpaid && !this.isGiven) this.#unpaid = await findCreatedOrder(this.#sent ?? this.#form, this.#entry.life);
     const last = this.#unpaid && (await abortIfLeft(loadOrder(this.#unpaid, "pay")));
     if (last && (await this.#isSettled(last))) return this.#finish();
@@ -160,15 +160,15 @@ export class OrderFormModel {
     const order = await abortIfLeft(this.#send().catch(this.#explain));
     const look = () => loadOrder(order.id, "pay").then(this.#isSettled, () => false);
     if ((await this.#pay(order)) || (await look())) this.#finish();
-    else if (!this.#entry.life.aborted) await this.offer.refresh(); // he may have more money by now
+    else if (!this.#entry.life.aborted) await this.offer.refresh(); // the user may have bought coins meanwhile
   }
 
-  /** Waits for the service's time when the phone's clock has jumped, or the order gets a wrong day. */
+  /** Waits for the service's time when the phone's clock has jumped, or else the order would get a wrong day. */
   async #learnTime() {
     for (let tries = 0; tries < 30 && clock.now - clock.nowAtLeast > 60_000; tries++) await sleep(200, this.#entry.life);
   }
 
-  /** Whoever goes on meanwhile finds it here, or in his lists, and pays it when he likes. */
+  /** Sends the order and stores its id, so that a user who leaves can pay it later. */
   async #send(): Promise<Created> {
     this.#sent = this.#form;
     const order = await sendOrder(this.isGiven, this.offer.value?.version ?? 0, this.#sent);
@@ -178,7 +178,7 @@ export class OrderFormModel {
     return order;
   }
 
-  /** What he chose may be dearer by now. He sees what is offered before he taps again. */
+  /** Loads the offer again after a refusal, so that the user sees a changed price before he taps again. */
   #explain = async (error: unknown): Promise<never> => {
     const [{ way } = {}, total] = [this.choice, this.total];
     if (isRefusal(error)) await this.offer.refresh();
@@ -187,8 +187,8 @@ export class OrderFormModel {
   };
 
   /**
-   * The answer to its payment may have got lost, and whoever then tries again would pay for another order.
-   * Who comes back to the form may as well want that.
+   * Whether the order is paid already, although the response was lost.
+   * If it comes from an earlier form, the user may want a second one, and is asked.
    */
   #isSettled = async ({ state, isPaid }: Order): Promise<boolean> => {
     if (isPaid && !isOff(state) && !(this.#isLeft && (await this.#wantsAnother()))) return true;
@@ -208,7 +208,10 @@ export class OrderFormModel {
     return payWithFallback(orderPurchase(order, this.isGiven), balance >= order.money, this.#entry.life);
   }
 
-  /** The page goes, whatever lies over it by now. Who has left it is told, and asked if he then orders the same. */
+  /**
+   * Closes the form, even if another page covers it. A user who has left the form is told that the order is paid,
+   * and is asked before he orders the same again.
+   */
   #finish() {
     const { args, life, close } = this.#entry;
     if (!life.aborted) unpaidOrderStore.forget(this.#to);

@@ -22,11 +22,11 @@ import { editOrderRemark, pickGiftNum, pickNum, pickPlace, pickSkill, pickTime, 
 import { UnitPrice } from "./UnitPrice";
 
 export function open(entry: Entry<OrderFormArgs>) {
-  preloadScreen("/userChat"); // it comes as soon as the order is paid
+  preloadScreen("/userChat"); // preloaded, because it opens as soon as the order is paid
   return new OrderFormModel(entry);
 }
 
-/** An order with a companion, or one that is given to him. */
+/** The form for an order with a companion, or for one that he gets as a present. */
 export const View = observer(function OrderScreen({ model }: { model: OrderFormModel }) {
   const { offer, choice, submit, isGiven, isPaidInGifts } = model;
   const button = choice && (

@@ -5,7 +5,7 @@ import rows from "../parts/rows.module.css";
 import { R } from "../R";
 import type { OrderFormModel } from "./OrderFormModel";
 
-/** What an order costs that is paid by the unit. */
+/** The price of an order that is paid per unit. */
 export const UnitPrice = observer(function UnitPrice({ model: { choice, num, total, offer } }: { model: OrderFormModel }) {
   if (!choice) return null;
   const { price, free, minPrice } = choice.way;

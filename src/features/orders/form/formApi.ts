@@ -11,7 +11,7 @@ import { announceOrderStep } from "../../../kit/orders/ordersApi";
 import { readServiceType } from "../../../kit/orders/serviceTypeName";
 import { R } from "../R";
 
-/** How a skill is served, and what it costs. All sums in whole cents. */
+/** One way in which a skill is offered, and its price. All sums in whole cents. */
 export interface PricedService {
   cid: number;
   type: ServiceType | undefined;
@@ -49,11 +49,11 @@ export interface OrderOffer {
   gifts: OrderGift[];
   /** In whole cents. */
   balance: number;
-  /** The service's own number, which an order brings back. Above 0: it is a first order, and costs less. */
+  /** A number of the service that is sent back with the order. Above 0: a first order, which costs less. */
   subsidy: number;
-  /** Above 0: the order is paid as gifts. */
+  /** Above 0: the order is paid with gifts. */
   version: number;
-  /** An order of before. Only of one that is opened again, to be paid, all counts. */
+  /** The order to start from. If it is still unpaid all its fields are taken over, else only `cid`. */
   earlier: { cid: number; num: number; text: string; begin: number; place: Place | undefined } | undefined;
 }
 
@@ -101,18 +101,19 @@ export async function loadOrderOffer(uid: number, orderId: Serial, signal: Abort
 
 export interface Created {
   id: Serial;
-  /** What is to be paid, in whole cents. */
+  /** The sum to pay, in whole cents. */
   money: number;
   isPaid: boolean;
 }
 
-/** Until it is paid, one too many costs nothing. */
+/** The name of the request in the journal. A changed form is a new request, because an unpaid order too many costs nothing. */
 export const orderTryName = (form: RequestFields["order/create"]) => requestName`order ${JSON.stringify(form)}`;
 
-/** `isGiven`: as a present. */
+/** Sends an order. `isGiven`: as a present. */
 export async function sendOrder(isGiven: boolean, version: number, form: RequestFields["order/create"]): Promise<Created> {
   const path = isGiven ? "order/send" : "order/create";
-  const sent = { ...form, orderId: form.orderId || "0" } as const; // the try keeps the name of the form without it
+  // the name of the request is still made from the form without this id
+  const sent = { ...form, orderId: form.orderId || "0" } as const;
   const { data } = await announceOrderStep(askIdempotent(path, sent, { about: orderTryName(form), query: { version } }));
   const { id, money, ispay } = toObject(data) as UntrustedFields<CreatedOrder>;
   if (!toSerial(id)) throw new Error(R.string("operation_failed"));

@@ -5,7 +5,7 @@ export interface SkillChoice {
   way: PricedService;
 }
 
-/** The way that a form begins with: of the wished skill the first, else the wished one, or that of the earlier order. */
+/** The choice that a form begins with: the skill `pid`, else the service `cid`, else that of the earlier order. */
 export function initialSkillChoice(
   { skills, earlier }: Pick<OrderOffer, "skills" | "earlier">,
   pid = 0,
@@ -19,5 +19,5 @@ export function initialSkillChoice(
   return skills.flatMap((skill) => skill.ways.map((way) => ({ skill, way }))).find(({ way }) => way.cid === wanted);
 }
 
-/** An order is paid with gifts that are each worth at least one of its units. */
+/** The gifts that can pay for an order: each must be worth at least one unit. */
 export const fittingGifts = (gifts: OrderGift[], { price }: PricedService) => gifts.filter((gift) => gift.price >= price / 100);

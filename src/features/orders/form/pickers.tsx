@@ -13,7 +13,7 @@ import { pickerUrl } from "../../../link/Location";
 import { R } from "../R";
 import type { OrderFormModel } from "./OrderFormModel";
 
-/** Each changes one thing of an order. Whoever goes back changes nothing. */
+/** Each function lets the user change one field of an order. Going back changes nothing. */
 
 export async function pickSkill({ offer, choose }: OrderFormModel) {
   const items = (offer.value?.skills ?? []).map((skill) => ({ label: skill.name, skill }));
@@ -28,7 +28,7 @@ export async function pickWay({ choice, choose }: OrderFormModel) {
   if (chosen) choose({ skill: choice.skill, way: chosen.way });
 }
 
-/** By the calendar: where clocks are put forward, a day has no 24 hours. */
+/** The chosen time in seconds, by the calendar, because a day may have 23 or 25 hours. */
 function secondsOf({ day, hour, minute }: StartTime, now = new Date(clock.now)): number {
   return new Date(now.getFullYear(), now.getMonth(), now.getDate() + day, hour, minute).getTime() / 1000;
 }

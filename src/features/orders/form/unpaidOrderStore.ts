@@ -5,7 +5,7 @@ import { fromJson, toInt, toItems, toSerial, toText } from "../../../base/read";
 import { Session } from "../../../base/session/Session";
 
 const key = () => setting(`order.unpaid:${Session.uid}`, { of: "phone", secret: false });
-/** Later whoever orders again has seen what became of it. */
+/** How long an order is stored, in milliseconds. A buyer who comes back later has seen whether it is paid. */
 const patience = 600_000;
 
 const read = () =>
@@ -16,8 +16,8 @@ const without = (to: string) => read().filter((order) => order.to !== to);
 const write = (orders: object[]) => Config.set(key(), JSON.stringify(orders));
 
 /**
- * The newest order that was sent to each companion, until its form has seen it paid. It outlives our page: who reads that the line
- * failed opens the app anew, and would order and pay twice. `to`: whom it is for, and how.
+ * The newest order sent to each companion, until its form has seen it paid. Stored, because a user who reopens the app
+ * after a failed connection would order and pay twice. `to`: the companion, and whether it is a present.
  */
 export const unpaidOrderStore = {
   find: (to: string) => read().find((order) => order.to === to)?.id ?? "",

@@ -11,7 +11,7 @@ import { R } from "../R";
 import type { ListedOrder, OrderDirection } from "./listsApi";
 import css from "./OrderItem.module.css";
 
-// a list's orders tell how they stand in the service's words alone
+// the list has only the service's texts to tell the states of its orders
 const waits = "待评价";
 const isOver = "已完成";
 const isRefunded = "已退款";
@@ -21,7 +21,7 @@ const whenOf = ({ begin, num, unit }: ListedOrder) =>
     ? [formatDate(begin), `${num}${R.string("order_times")}${unit && unit + R.string("order_per_times")}`]
     : [];
 
-/** What has become of the money. Empty where nobody owes or gets any, or the state is newer than this app. */
+/** Whether the order is paid or refunded. Empty if no money is involved, or if the state is newer than this app. */
 function moneyInWords({ isPaid, money, words }: ListedOrder): string {
   if (R.array("order_succ_type").includes(words)) {
     if (isPaid) return R.string("order_has_paid");
@@ -30,7 +30,7 @@ function moneyInWords({ isPaid, money, words }: ListedOrder): string {
   return isPaid && R.array("order_failed_type").includes(words) ? isRefunded : "";
 }
 
-/** One of many orders. Its face leads to the person, all else to the order. */
+/** A row in a list of orders. A tap on the picture opens the other side's profile, any other tap the order. */
 export function OrderItem({ row, side }: { row: ListedOrder; side: OrderDirection }) {
   const { oid, id, words, skill, type, isPaid, money, other, way, stars } = row;
   const orders = getManager("order");

@@ -8,7 +8,7 @@ import { R } from "../R";
 import { createOrderPageLoader, type ListedOrder, type OrderDirection } from "./listsApi";
 import { OrderItem } from "./OrderItem";
 
-/** Follows each change of an order while its page is visible. */
+/** Creates a list that loads again after each change of an order, while its page is visible. */
 export function createOrderList(side: OrderDirection, entry: Entry) {
   const list = new PagedList(entry.life, createOrderPageLoader(side), ({ oid }) => oid);
   keepFresh(entry, list.reload);

@@ -7,7 +7,7 @@ import { createOrderList, OrderList } from "./OrderList";
 
 export const open = (entry: Entry) => createOrderList("sent", entry);
 
-/** What the user has ordered. */
+/** The user's own orders. */
 export const View = observer(function OrderListScreen({ model }: { model: ReturnType<typeof open> }) {
   return (
     <OverflowScaffold appBar={<BaseAppBar title={R.string("order_invite")} />}>

@@ -12,7 +12,7 @@ import css from "./OrderRecordScreen.module.css";
 
 export function open(entry: Entry) {
   const lists = new Map<OrderDirection, ReturnType<typeof createOrderList>>();
-  /** Loads when it is first drawn. */
+  /** The list of one direction, which loads when it is first drawn. */
   const list = (side: OrderDirection) => {
     const known = lists.get(side) ?? createOrderList(side, entry);
     lists.set(side, known);
@@ -22,7 +22,7 @@ export function open(entry: Entry) {
   return { at, list };
 }
 
-/** What was ordered of a companion, and what he has ordered himself. */
+/** The orders that a companion has received, and those that he has placed himself. */
 export const View = observer(function OrderRecordScreen({ model }: { model: ReturnType<typeof open> }) {
   const { at, list } = model;
   const pages = useMemo(() => {

@@ -5,10 +5,10 @@ import { createOrderPageLoader } from "./listsApi";
 vi.mock("../../../base/requests/ask", () => ({ ask: vi.fn() }));
 
 test.each([
-  ["by the unit, what its units cost", { version: 0, price: "500", num: "3", money: 1 }, 1500],
-  ["in gifts, what they cost", { version: 2, price: "500", num: "3", money: 1234 }, 1234],
-  ["in a service's texts", { version: "1", price: "500", num: "3", money: "1234" }, 1234],
-])("an order that is paid %s came to that sum", async (_, paid, money) => {
+  ["per unit shows the price of all units", { version: 0, price: "500", num: "3", money: 1 }, 1500],
+  ["with gifts shows their price", { version: 2, price: "500", num: "3", money: 1234 }, 1234],
+  ["with gifts shows their price, also if sent as texts", { version: "1", price: "500", num: "3", money: "1234" }, 1234],
+])("an order that is paid %s", async (_, paid, money) => {
   const row = { oid: "7", id: "70", ...paid };
   vi.mocked(ask).mockResolvedValue([row] as never);
   const { rows } = await createOrderPageLoader("sent")(1, new AbortController().signal);

@@ -8,7 +8,7 @@ import { readServiceType } from "../../../kit/orders/serviceTypeName";
 export type OrderDirection = "sent" | "received";
 
 const readRow = (row: UntrustedFields<OrderRow>) => ({
-  /** Its page's number, and the one that its rating names. */
+  /** `oid` opens the order's page, `id` its rating. */
   oid: toSerial(row.oid),
   id: toSerial(row.id),
   words: toText(row.stype),
@@ -27,7 +27,7 @@ const readRow = (row: UntrustedFields<OrderRow>) => ({
 
 export type ListedOrder = ReturnType<typeof readRow>;
 
-/** All that the user sent or got come at once. */
+/** Loads all orders that the user has sent or received. They come in one page. */
 export const createOrderPageLoader =
   (side: OrderDirection) =>
   async (_page: number, signal: AbortSignal): Promise<PageOf<ListedOrder>> => ({

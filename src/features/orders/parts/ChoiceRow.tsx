@@ -9,7 +9,7 @@ interface Props {
   onTap(): unknown;
 }
 
-/** A line of an order that can be changed. */
+/** A row of an order whose value can be changed. */
 export const ChoiceRow = ({ title, children, onTap }: Props) => (
   <button type="button" className={css.row} onClick={() => onTap()}>
     {title}

@@ -2,7 +2,7 @@ import { Util } from "../../../base/phone/Util";
 import { NumText } from "../../../kit/marks/NumText";
 import css from "./rows.module.css";
 
-/** A sum, in the name that the payment has for it too. */
+/** A sum with the name of the app's coins, as in the payment. */
 export const Coins = ({ children }: { children: string | number }) => (
   <span className={css.coins}>
     <NumText>{children}</NumText>

@@ -8,16 +8,16 @@ import css from "./OrderDialog.module.css";
 interface Props {
   title: string;
   onClose(): void;
-  /** Looks over the upper edge. */
+  /** A picture that half rises above the upper edge. */
   face?: ReactNode;
-  /** At the left of the title. */
+  /** Shown at the left of the title. */
   start?: ReactNode;
-  /** Stays in sight while the rest scrolls. */
+  /** Stays visible while the rest scrolls. */
   foot?: ReactNode;
   children: ReactNode;
 }
 
-/** A question about an order. */
+/** The frame of all dialogs about an order. */
 export const OrderDialog = observer(({ title, onClose, face, start, foot, children }: Props) => (
   <section className={css.dialog} data-face={!!face} style={{ "--frame": `${viewport.height}px` } as CSSProperties}>
     {face && <div className={css.face}>{face}</div>}

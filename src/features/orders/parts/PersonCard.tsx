@@ -5,13 +5,13 @@ import css from "./PersonCard.module.css";
 interface Props {
   icon: string;
   name: string;
-  /** At the right. */
+  /** Shown at the right of the name. */
   end?: ReactNode;
-  /** Below a line. */
+  /** Shown below a dividing line. */
   children?: ReactNode;
 }
 
-/** Whom an order is about. */
+/** The other side of an order. */
 export const PersonCard = ({ icon, name, end, children }: Props) => (
   <section className={css.card}>
     <header>

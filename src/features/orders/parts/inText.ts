@@ -1,7 +1,7 @@
 import { Util } from "../../../base/phone/Util";
 import { R } from "../R";
 
-/** "15元": what is paid by the unit is shown in whole coins. */
+/** "15元": prices per unit are shown in whole coins. */
 export const formatCoins = (cents: number) => Math.trunc(cents / 100) + Util.coin;
 
 /** "西湖音乐喷泉(湖滨路)". Parks and the like have no address. */

@@ -14,7 +14,7 @@ import { orderPurchase } from "./orderPurchase";
 
 export const payWays = ["available", "ali", "wechat"] as const;
 
-/** How an order is paid that costs money by the unit. */
+/** The payment of an order with a price per unit. */
 export class FirstPayModel {
   way: (typeof payWays)[number] = "ali";
   readonly order;
@@ -27,26 +27,27 @@ export class FirstPayModel {
     this.pay = new AsyncAction(async () => {
       const { value: order } = this.order;
       if (!order) return;
-      if (order.isPaid) return close(true); // it costs nothing, or the answer to its payment got lost
+      if (order.isPaid) return close(true); // it costs nothing, or the response to its payment was lost
       if (this.way === "available" && this.isShort) {
         if (await getManager("settings").openRechargeScreen()) await DataRepository.sync("money");
         return;
       }
       const purchase = orderPurchase({ id: args.id, money: order.money }, args.isGiven);
       const isPaid = await getManager("pay").pay({ ...purchase, way: this.way }, life);
-      if (isPaid && life.aborted) Toast.show(R.string("order_paid")); // nobody else tells who has left
+      // a user who has left the page would not hear of it otherwise
+      if (isPaid && life.aborted) Toast.show(R.string("order_paid"));
       close(isPaid);
     });
     makeAutoObservable(this, { order: false, pay: false, bill: false }, { autoBind: true });
   }
 
-  /** In whole cents, as far as the service has told. */
+  /** In whole cents. Undefined until the service has told it. */
   get balance() {
     const { money, money_order } = Session.getMap("_money");
     return money === undefined ? undefined : toInt(money) + toInt(money_order);
   }
 
-  /** It has to be filled up first. */
+  /** Whether the balance is too low for the order. */
   get isShort() {
     return this.balance !== undefined && this.balance < (this.order.value?.money ?? 0);
   }

@@ -1,7 +1,7 @@
 import type { Serial } from "../../../../wire/requestSchema";
 import type { Purchase } from "../../../base/managers";
 
-/** An order may also be paid out of what can be spent on orders alone. */
+/** The payment of an order. May also use the money that can only be spent on orders. */
 export const orderPurchase = ({ id, money }: { id: Serial; money: number }, isGiven: boolean): Purchase => ({
   type: isGiven ? "order-send" : "order",
   money,

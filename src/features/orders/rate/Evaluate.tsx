@@ -20,7 +20,7 @@ import { StarRating } from "./StarRating";
 
 export function open(entry: Entry<{ oid: Serial }>) {
   entry.ground = "none";
-  entry.dismissible = false; // a tap beside it would throw away what was written
+  entry.dismissible = false; // a tap beside the dialog would discard the text
   return { evaluation: new EvaluateModel(entry), close: () => entry.leave() };
 }
 

@@ -13,10 +13,10 @@ import { R } from "../R";
 import { rewordRefusal } from "../rewordRefusal";
 import { rateOrder } from "./rateOrder";
 
-/** How an order was, from 1 to 5, in the words of one of its sides. */
+/** The rating of an order by one of its sides, from 1 to 5 stars. */
 export class EvaluateModel {
   readonly order: Query<Order>;
-  /** In the order of their rows. A companion has only the first. */
+  /** In the order of the rows. A companion has only the first. */
   stars = [0, 0, 0];
   tags: readonly string[] = [];
   text = "";

@@ -6,12 +6,12 @@ import css from "./StarRating.module.css";
 interface Props {
   label: string;
   stars: number;
-  /** Below its label, and larger. */
+  /** Places the stars below the label, and makes them larger. */
   isAlone?: boolean;
   onRate(stars: number): void;
 }
 
-/** Stars that light up one after another, up to the tapped one. */
+/** Five stars that light up one after another, up to the tapped one. */
 export const StarRating = ({ label, stars, isAlone, onRate }: Props) => (
   <fieldset className={css.row} data-alone={isAlone} aria-label={label}>
     <span>{label}</span>

@@ -9,7 +9,7 @@ interface Vote {
   isAnonymous: boolean;
 }
 
-/** What the user says of the other side. */
+/** Sends the user's rating of the other side. */
 export async function rateOrder(oid: Serial, { stars, tags, text, isAnonymous }: Vote) {
   const [star1 = 0, star2 = 0, star3 = 0] = stars;
   const form = { oid, star1, star2, star3, desc: text, anonymous: isAnonymous, tags: tags.join() };

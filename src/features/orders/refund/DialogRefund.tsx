@@ -19,13 +19,13 @@ export function open(entry: Entry<{ oid: Serial }>) {
   const { args, close, life } = entry;
   const order = new Query(life, async (signal) => {
     const order = await loadOrder(args.oid, "detail", signal);
-    if (order.state !== "refund") close(); // nothing is left to decide
+    if (order.state !== "refund") close(); // the refund has been decided already
     return order;
   });
   eventCenter.addListener("Order.Change", order.reload, life);
   const answer = new AsyncAction(async (state: "refund_accept" | "refund_reject") => {
     await updateOrderState(args.oid, state).catch((error) => {
-      if (isRefusal(error)) close(); // it was decided elsewhere
+      if (isRefusal(error)) close(); // decided on another device
       throwRefundError(error);
     });
     close();
@@ -33,7 +33,7 @@ export function open(entry: Entry<{ oid: Serial }>) {
   return { order, answer, close: () => entry.leave() };
 }
 
-/** The companion decides whether the buyer gets his money back. */
+/** The dialog in which a companion decides about a refund. */
 export const View = observer(function DialogRefund({ model }: { model: ReturnType<typeof open> }) {
   const { order, answer, close } = model;
   const buttons = order.value && (

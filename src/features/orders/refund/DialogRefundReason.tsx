@@ -13,7 +13,7 @@ export function open(entry: Entry<{ oid: Serial }>) {
   return { refund: new RefundModel(entry), close: () => entry.leave() };
 }
 
-/** Whoever ordered wants his money back. */
+/** The dialog in which a buyer requests a refund. */
 export const View = observer(function DialogRefundReason({ model }: { model: ReturnType<typeof open> }) {
   const { reason, note, choose, write, submit } = model.refund;
   const button = (

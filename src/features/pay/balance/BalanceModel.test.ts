@@ -5,7 +5,7 @@ import { BalanceModel } from "./BalanceModel";
 
 vi.mock("../../../base/reports/reports", () => ({ reportStatistics() {} }));
 
-test("a gateway that is busy takes nothing out of a wallet, and fills none with noughts", async () => {
+test("a busy gateway neither empties the wallet nor shows unknown sums as 0", async () => {
   await Config.init();
   await Session.setValues({ uid: 7, token: "7" });
   const answer = vi.spyOn(globalThis, "fetch").mockImplementation(async () => Response.json({ code: 50012 }));

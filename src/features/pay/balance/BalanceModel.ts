@@ -11,7 +11,7 @@ import type { SafePromise } from "../../../toolkit/SafePromise";
 import { startWithdrawal } from "../withdraw/startWithdrawal";
 import { askSums, type WithdrawalTargets } from "./balanceApi";
 
-/** The user's money, in hundredths. The sums are the account's own, which the service renews by itself after each change. */
+/** The user's money, in hundredths. The sums belong to the account, which the service updates after each change. */
 export class BalanceModel {
   readonly recharge = new AsyncAction(async () => {
     if (await getManager("settings").openRechargeScreen()) await this.refresh();
@@ -28,7 +28,7 @@ export class BalanceModel {
     this.refresh();
   }
 
-  /** A failure takes nothing away: the sums of the last time stay. */
+  /** Loads the sums. After a failure the last ones stay. */
   refresh(): SafePromise;
   async refresh() {
     const asked = Session.moment;
@@ -38,7 +38,7 @@ export class BalanceModel {
     await Session.setValues({ _money: known.sums }, asked);
   }
 
-  /** What can be spent on anything. Whoever owes something sees that. Undefined, as each sum, until the service has told. */
+  /** The balance for all uses, or the debts as a negative sum. Undefined, like each sum, until it is known. */
   get general() {
     const debts = Math.abs(this.#sum("money_debts") ?? 0);
     return debts ? -debts : this.#sum("money");

@@ -45,7 +45,7 @@ export const View = observer(function BalanceScreen({ model }: { model: BalanceM
   );
 });
 
-/** Stores take no part in what is paid out, so phones with theirs show none of it. */
+/** Shown on Android only, because the other phones' store takes no part in payouts. */
 const Withdraw = ({ title, onTap }: { title: string; onTap(): void }) =>
   platform === "android" && (
     <button type="button" className={css.withdraw} aria-label={R.string("balance_withdraw", title)} onClick={onTap}>
@@ -57,7 +57,7 @@ interface SumProps {
   of: number | undefined;
   title: string;
   inCharm?: boolean;
-  /** What can be done with it. */
+  /** A button beside the sum. */
   children?: ReactNode;
 }
 

@@ -1,13 +1,13 @@
 import { toInt, toObject, toText } from "../../../base/read";
 import { askReply } from "../../../base/requests/ask";
 
-/** Where incomes can go: to a page outside the app, and to whom the user works for. */
+/** Where income can be withdrawn to: a web page, or the account that the user works for. */
 export interface WithdrawalTargets {
   url: string;
   parent: { uid: number; name: string };
 }
 
-/** All sums of the account, as the account itself keeps them, and the ways out for its incomes. */
+/** Loads all sums of the account, under its own field names, and the targets for withdrawals. */
 export async function askSums(signal: AbortSignal) {
   const { money, money_order, money_cash, money_cash_b, money_debts, cash_url, parent } = await askReply("account/money/", {
     query: { type: "all", v: 1 },

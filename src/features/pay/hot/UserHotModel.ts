@@ -7,7 +7,7 @@ import type { Entry } from "../../../toolkit/PageStack";
 import { applyForHot, loadStatus } from "./hotApi";
 import { R } from "./R";
 
-/** Why somebody thinks that he is famous, and what the staff thinks of it. */
+/** The user's application to count as famous, and the staff's response. */
 export class UserHotModel {
   request = "";
   readonly known: Query<Awaited<ReturnType<typeof loadStatus>>>;

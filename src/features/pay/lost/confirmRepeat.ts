@@ -6,10 +6,10 @@ import { DialogLoadingController } from "../../../kit/dialogs/DialogLoadingContr
 import { R } from "../R";
 import { findStatementLine } from "./spentApi";
 
-/** "yes": he wants another one. "done": the lost try has come through, and will do. */
+/** "yes": the user wants another one. "done": the earlier request has gone through, and is enough. */
 export type RepeatChoice = "yes" | "done" | "no";
 
-/** Nothing where the statement cannot tell: what costs nothing stands in none. */
+/** Looks for a lost request in the statement. Undefined if that cannot tell, as for one that cost nothing. */
 async function lookUp(last: JournalEntry, life: AbortSignal) {
   if (!last.spent?.cents) return undefined;
   const look = () => findStatementLine(last, life);
@@ -22,15 +22,15 @@ async function lookUp(last: JournalEntry, life: AbortSignal) {
 }
 
 /**
- * For who wants the same again after a lost answer: tells what the statement says of that one, and lets him choose.
- * Gives nothing where no question is needed: the service has not done it, or does it once.
+ * Asks a user who repeats a request after a lost response whether he wants another one, and tells what the statement says.
+ * Undefined if he need not be asked: the service has not processed the first one, or recognises the repetition.
  */
 export async function confirmRepeat(last: JournalEntry, life: AbortSignal): Promise<RepeatChoice | undefined> {
   const known = await lookUp(last, life);
   if (life.aborted) return "no";
   const { line } = known ?? {};
   const { op, cents = 0, isOutside } = last.spent ?? {};
-  if (!line && knowsOnce && !isOutside) return undefined; // money from a payment app may come later
+  if (!line && knowsOnce && !isOutside) return undefined; // money from a payment app may arrive later
   const act = R.string(op?.startsWith("cash") ? "act_withdraw" : "act_pay");
   const text = line
     ? R.string("lost_done", act, line.title, priceText(line.cents))
@@ -38,6 +38,6 @@ export async function confirmRepeat(last: JournalEntry, life: AbortSignal): Prom
   const buttons = { negative: R.string("paid_enough"), positive: R.string("paid_again", act) };
   const isYes = await ConfirmDialog.show({ text, ...buttons, life });
   if (life.aborted || (!isYes && !line)) return "no";
-  requestJournal[line ? "settle" : "forget"](last.once); // what he wants now is another one
+  requestJournal[line ? "settle" : "forget"](last.once); // the next request is a purchase of its own
   return isYes ? "yes" : "done";
 }

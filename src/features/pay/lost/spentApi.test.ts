@@ -29,7 +29,7 @@ const book = (subject: string, { op, cents }: Spending, isTold = true) =>
     _reason: isTold && op !== "consume" ? { [op === "cash" ? "_use_c" : "_use_c_b"]: cents } : [],
   });
 
-/** One a second: what is `done` stands in the statement, and what was not `lost` had its answer. */
+/** Makes one request per second. `done`: the statement lists it. `lost`: its response did not arrive. */
 function wish(name: string, spent: Spending, { done = true, lost = false, isTold = true } = {}) {
   const once = requestJournal.begin(name, 0, spent);
   if (done) book(name, spent, isTold);
@@ -39,7 +39,7 @@ function wish(name: string, spent: Spending, { done = true, lost = false, isTold
   tick();
 }
 
-/** This phone's clock is put right, which the service has not told yet. */
+/** Corrects this phone's clock before the service has told its time again. */
 function ahead(act: () => void) {
   vi.useFakeTimers({ toFake: ["Date"], now: Date.now() + 300_000 });
   act();
@@ -51,17 +51,17 @@ const inVain = { lost: true, done: false };
 
 test.each<[string, string | undefined, () => void]>([
   ["it was done", "A", () => wish("A", gift, lost)],
-  ["it was done as the phone's clock was put right", "A", () => ahead(() => wish("A", gift, lost))],
-  ["the one just before was done then, and is known", "A", () => [ahead(() => wish("B", gift)), wish("A", gift, lost)]],
-  ["the one just before was done, too, and is known", "A", () => [wish("B", gift), wish("A", gift, lost)]],
+  ["it was done just after the phone's clock was corrected", "A", () => ahead(() => wish("A", gift, lost))],
+  ["an earlier one was done at the correction, and is known", "A", () => [ahead(() => wish("B", gift)), wish("A", gift, lost)]],
+  ["an earlier one was done, too, and is known", "A", () => [wish("B", gift), wish("A", gift, lost)]],
   ["only the next one was done, and is known", undefined, () => [wish("A", gift, inVain), wish("B", gift)]],
-  ["only the one before was done, and is known", undefined, () => [wish("B", gift), wish("A", gift, inVain)]],
+  ["only the earlier one was done, and is known", undefined, () => [wish("B", gift), wish("A", gift, inVain)]],
   ["both were done", "A", () => [wish("A", gift, lost), wish("B", gift)]],
   ["one of two lost ones was done", "B?", () => [wish("A", gift, inVain), wish("B", gift, lost)]],
   ["the other income was withdrawn", undefined, () => [wish("A", cash, inVain), wish("B", charm, lost)]],
   ["both incomes were, and one is known", "A", () => [wish("A", cash, lost), wish("B", charm)]],
   ["a service does not name the income", "A", () => wish("A", charm, { ...lost, isTold: false })],
-])("what the statement says of a lost try: %s", async (_, title, act) => {
+])("a lost request is looked up in the statement when %s", async (_, title, act) => {
   vi.mocked(ask).mockResolvedValue(bills as never);
   act();
   const last = requestJournal.find("A", 0);

@@ -7,7 +7,7 @@ import { type JournalEntry, requestJournal } from "../../../base/requests/reques
 import { loadPackets } from "../statement/statementApi";
 
 interface Line {
-  /** What it may tell of. */
+  /** The kinds of spending that it may belong to. */
   ops: string[];
   title: string;
   cents: number;
@@ -15,7 +15,7 @@ interface Line {
 }
 type Spent = Pick<JournalEntry, "wish" | "at" | "from" | "done" | "spent">;
 
-/** In seconds, from the try on: a service may be slow. Later ones of the same price are for somebody else. */
+/** In seconds after the request, as a service may be slow. Later entries belong to other purchases. */
 const [earliest, latest] = [-2, 60];
 
 const incomes: [IncomeKind, note: string][] = [
@@ -51,7 +51,7 @@ function isOf({ at, from = at, done, spent }: Spent, { ops, cents, dateline }: L
   return after(from) >= earliest && (done ? after(done) <= -earliest : spent.isOutside || after(at) <= latest);
 }
 
-/** One that came a moment later may be a lost try's. Lines stand there from the newest to the oldest, with whole seconds. */
+/** The entry nearest in time, because a later one may belong to a lost request. Entries have whole seconds, newest first. */
 function nearestTo(known: Spent, lines: Line[]) {
   const time = Math.floor(((known.spent?.isOutside && known.done) || (known.from ?? known.at)) / 1000);
   const away = ({ dateline }: Line) => Math.abs(dateline - time);
@@ -62,7 +62,7 @@ function nearestTo(known: Spent, lines: Line[]) {
   return nearest;
 }
 
-/** Its line among those that no other try explains. Where it may as well be another lost one's, it `isUnsure`. */
+/** The entry of a lost request that no other request explains. `isUnsure`: it may belong to another lost one. */
 function lineOf(last: Spent, lines: Line[]) {
   const others = requestJournal.besides(last.wish);
   const left = [...lines];
@@ -75,7 +75,7 @@ function lineOf(last: Spent, lines: Line[]) {
   return own[0] && { ...own[0], isUnsure: own.length <= rivals.length };
 }
 
-/** What the statement says of a try whose answer got lost. */
+/** Looks in the statement for a request whose response was lost. */
 export async function findStatementLine(last: Spent, signal: AbortSignal) {
   const line = lineOf(last, await loadLines(signal));
   return line ?? (last.spent?.isEnvelope ? lineOf(last, await loadLocked(signal)) : undefined);

@@ -13,7 +13,7 @@ import { type CoinPack, storeAmounts, webAmounts } from "./amounts";
 
 /** Buys coins, for yuan or through the phone's store. */
 export class RechargeModel {
-  /** The place of the amount that is chosen. */
+  /** The index of the chosen amount. */
   at = 0;
   readonly #byStore: Query<boolean>;
   readonly submit: AsyncAction<[]>;

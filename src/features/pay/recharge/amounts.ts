@@ -1,10 +1,10 @@
 import { storeCoins } from "../../../../wire/pay";
 
-/** What can be bought, in hundredths: coins, and their price in yuan. */
+/** An amount of coins and its price in yuan, both in hundredths. */
 export interface CoinPack {
   money: number;
   real: number;
-  /** Of the phone's store. */
+  /** The number of the product in the phone's store. */
   id?: number;
 }
 
@@ -15,5 +15,5 @@ export const webAmounts: CoinPack[] = [3000, 5000, 10000, 20000, 50000, 100000, 
 
 export const storeAmounts: CoinPack[] = storeCoins.map(({ id, price, rest }) => ({ id, money: rest, real: price }));
 
-/** Whole coins, and a part only below one. */
+/** Whole coins, with a decimal only below one. */
 export const coinsOf = ({ money }: CoinPack) => (money < 100 ? (money / 100).toFixed(1) : `${Math.floor(money / 100)}`);

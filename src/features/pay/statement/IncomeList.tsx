@@ -8,7 +8,7 @@ import css from "./IncomeList.module.css";
 import type { MonthSum } from "./months";
 import { R } from "./R";
 
-/** What completed orders brought, day by day. */
+/** The income from completed orders, by day. */
 export const IncomeList = ({ of }: { of: Query<MonthSum[]> }) => (
   <QueryView of={of} empty={R.string("no_income")} pulls>
     {(months) =>

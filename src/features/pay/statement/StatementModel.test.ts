@@ -5,7 +5,7 @@ import { StatementModel } from "./StatementModel";
 
 vi.mock("../../../base/managers", () => ({ getManager: () => ({ canRestoreIAP: async () => false }) }));
 
-test("a service that knows no pages is asked once, and its records may share a number", async () => {
+test("a list of a service without pages is requested once, and its records may share an id", async () => {
   await Config.init();
   const data = Array.from({ length: 50 }, (_, time) => ({ id: 1 + (time >> 1), dateline: time, money: 100 }));
   const send = vi.spyOn(globalThis, "fetch").mockImplementation(async () => Response.json({ success: true, data }));

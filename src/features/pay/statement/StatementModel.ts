@@ -17,12 +17,12 @@ import { type BillLine, loadBills, loadIncome, loadPackets, type PacketLine, rem
 
 export type Tab = "all" | "cash" | "package" | "income";
 
-/** Some services number each kind of record by itself. */
+/** The id alone is not unique, because some services number each kind of record separately. */
 const keyOf = ({ id, dateline }: BillLine) => `${id} ${dateline}`;
 
 export class StatementModel {
   at: Tab = "all";
-  /** Something bought in the phone's store has not been credited. */
+  /** Whether a purchase in the phone's store has not been credited yet. */
   canRestore = false;
   readonly tabs: Tab[] = [
     "all",
@@ -30,7 +30,7 @@ export class StatementModel {
     "package",
     ...(Session.role === "GOD" && !Util.isOrbelune ? ["income" as const] : []),
   ];
-  /** Settles a red envelope. Whatever came of it, the list tells how things stand. */
+  /** Settles a red envelope, then loads the list again, which also shows the outcome of a failed request. */
   readonly settle = new AsyncAction(async (packet: PacketLine) => {
     const label = R.string(packet.isMine ? "packet_confirm" : "packet_cancel");
     if (!(await RadioBottomSheet.show([{ label }], { title: R.string("packet_choose") }))) return;
@@ -43,7 +43,7 @@ export class StatementModel {
     await Promise.all([this.#lookIntoStore(), this.bills("all").reload()]);
   });
   readonly #life: AbortSignal;
-  /** Made when their tab is first seen. */
+  /** The lists, created when their tab is first opened. */
   readonly #bills = new Map<"all" | "cash", PagedList<BillLine>>();
   #packets: PagedList<PacketLine> | undefined;
   #income: Query<MonthSum[]> | undefined;
@@ -63,11 +63,11 @@ export class StatementModel {
   async #lookIntoStore() {
     const can = await getManager("pay")
       .canRestoreIAP()
-      .catch(() => false); // without an answer there is nothing to offer
+      .catch(() => false); // after a failure there is nothing to offer
     runInAction(() => (this.canRestore = can));
   }
 
-  /** Who comes back to a tab sees its news. */
+  /** Opens a tab and reloads its list. */
   select(tab: Tab) {
     this.at = tab;
     this.#reload();

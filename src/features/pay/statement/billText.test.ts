@@ -22,6 +22,6 @@ test.each([
   ["consume", 300, { _use_o: 100, _use_c_b: 200 }, ["消费", "-100", "-200♥"]],
   ["refund", 300, { _in_c: 300 }, ["退款", "+300"]],
   ["give", 99.9, {}, ["官方赠送", "+99♥"]],
-])("%s of %d with %o", (op, money, reason, shown) => {
+])("the statement shows %s of %d with the details %o", (op, money, reason, shown) => {
   expect(written(op, money, reason)).toEqual(shown);
 });

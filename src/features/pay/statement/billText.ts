@@ -1,10 +1,10 @@
 import { oneOf, toInt, toText } from "../../../base/read";
 import { R } from "./R";
 
-/** Which way the money went. */
+/** The direction in which the money went. */
 type Sign = "" | "+" | "-" | "->";
 
-/** A figure of a row, in hundredths. */
+/** One sum of a row, in hundredths. */
 export interface SignedAmount {
   sign: Sign;
   cents: number;
@@ -12,10 +12,10 @@ export interface SignedAmount {
 }
 
 interface Kind {
-  /** None for one that is newer than this build. */
+  /** Undefined for a kind that is newer than this build. */
   op: Op | undefined;
   money: number;
-  /** The details that the service wrote down. */
+  /** The details that the service has stored. */
   reason: Record<string, unknown>;
 }
 
@@ -43,7 +43,7 @@ const signs = {
 type Op = keyof typeof signs;
 export const readOp = (sent: unknown) => oneOf(Object.keys(signs) as Op[], sent);
 
-/** What kind of change it was. */
+/** The name of this kind of change, and its sign. */
 export function titleOf({ op, reason }: Kind): { label: string; sign: Sign } {
   if (!op) return { label: "", sign: "" };
   const type = toText(reason.type);
@@ -52,10 +52,10 @@ export function titleOf({ op, reason }: Kind): { label: string; sign: Sign } {
   return { label: R.string(`bill_${op}`), sign: signs[op] };
 }
 
-/** The sums that a change touched: those for orders, the general ones, and those of incomes. */
+/** The suffixes of the sums that a change can touch: for orders, for all uses, and income. */
 const sums = ["_o", "_o_b", "_a", "_b", "_c", "_c_b"] as const;
 
-/** One figure, or one for each sum that it touched. */
+/** One sum, or several if the change touched several sums of the account. */
 export function amountsOf(kind: Kind): SignedAmount[] {
   const { op, money, reason } = kind;
   const { sign } = titleOf(kind);

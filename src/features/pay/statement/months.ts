@@ -8,7 +8,7 @@ export interface MonthSum {
   days: DayIncome[];
 }
 
-/** In this phone's zone. */
+/** The start of a month in this phone's time zone, in seconds. */
 const startOfMonth = (ago: number, now = new Date(clock.now)) =>
   new Date(now.getFullYear(), now.getMonth() - ago, 1).getTime() / 1000;
 

@@ -7,7 +7,7 @@ import type { PageOf } from "../../../kit/lists/PagedList";
 import { amountsOf, readOp, type SignedAmount, titleOf } from "./billText";
 import { R } from "./R";
 
-/** What a row of any list shows. The service knows it by its number and its time. */
+/** One row of any list. The service identifies it by its `id` and `dateline`. */
 export interface BillLine {
   id: Serial;
   dateline: number;
@@ -16,12 +16,12 @@ export interface BillLine {
   amounts: SignedAmount[];
 }
 
-/** A red envelope whose money waits: its receiver may return it, its sender completes it. */
+/** A red envelope whose money is locked: its receiver can return it, its sender can release it. */
 export interface PacketLine extends BillLine {
   isMine: boolean;
 }
 
-/** Many services send the whole at once, and know no pages. */
+/** Loads a page. Many services ignore `page`, and send the whole list at once. */
 export async function loadBills(type: "all" | "cash", page: number, signal: AbortSignal): Promise<PageOf<BillLine>> {
   const { data, more } = await askReply("account/money/", { query: { type, v: 1, page }, signal });
   const rows = toItems(data as Untrusted<Bill[]> | undefined, (bill) => {
@@ -56,13 +56,13 @@ export const removeLine = ({ id, dateline }: BillLine) => ask("account/moneyLogR
 export const settlePacket = ({ id, isMine }: PacketLine) =>
   ask(isMine ? "money/confirm/" : "money/cancel/", { form: { id: id || "0" } });
 
-/** What completed orders brought on a day. */
+/** The income from completed orders on one day. */
 export interface DayIncome {
   date: number;
   income: number;
 }
 
-/** From a time on, oldest first. */
+/** Loads the income since a time, oldest day first. */
 export async function loadIncome(start: number, signal: AbortSignal): Promise<DayIncome[]> {
   const days = toItems(await ask("order/ordersum", { form: { start }, signal }), ({ date, income }) => ({
     date: toInt(date),

@@ -6,18 +6,18 @@ import { storePaidAtKey } from "./storePaidAtKey";
 
 const productsOf = (uid: number | "") => setting(`pay.iap.product:${uid}`, { of: "phone", secret: false });
 const isAny = () => Config.keys.some((key) => key.startsWith(productsOf("")));
-/** Whom a receipt waits for, and what it is for. Nobody's once it is finished: some stores go on offering it for ever. */
+/** The account and the product of a receipt. Empty once it is finished, as some stores offer a receipt for ever. */
 const buyer = (receipt: string) => setting(`pay.iap.buyer:${md5(receipt)}`, { of: "phone", secret: false });
 const readBuyer = (receipt: string) => Config.get(buyer(receipt))?.split(" ") ?? [];
 
 /**
- * What an account wants in the phone's store, each until it is credited: its page may be gone before the store has answered, and a
- * parent may allow it days later. The store knows its own customer, and none of our accounts.
+ * The products that an account waits for, each until it is credited. Stored, because the page may close before the phone's
+ * store responds, and a parent may approve a purchase days later. The store knows nothing of our accounts.
  */
 export class PendingStorePurchases {
   readonly #uid = Session.uid;
   readonly #key = productsOf(this.#uid);
-  /** What may wait still, the oldest first. */
+  /** The products that may have been waiting before, oldest first. */
   readonly before = this.#products;
 
   get #products() {
@@ -28,12 +28,15 @@ export class PendingStorePurchases {
     return products.length ? Config.set(this.#key, products.join(" ")) : Config.delete(this.#key);
   }
 
-  /** Another account may have the phone by now, and then has no part in it. */
+  /** Whether this account is still logged in. The next one on this phone has no part in its purchases. */
   get isHere() {
     return Session.uid === this.#uid;
   }
 
-  /** Those that may wait for this account: a service may credit any to whoever sends it. What nobody has wanted here is of who asks for it. */
+  /**
+   * Filters the receipts that may be for this account, because a service may credit any receipt to the account that sends it.
+   * One without a known buyer is for an account that waits for a product, or for any account if none waits.
+   */
   among(receipts: string[]): string[] {
     const mayWait = this.before.length > 0 || !isAny();
     return receipts.filter((receipt) => {
@@ -44,13 +47,13 @@ export class PendingStorePurchases {
 
   begin = (product: string) => this.#write([...this.#products, product]);
 
-  /** The store has sold it. */
+  /** Stores the buyer and the product of a receipt, once the store has sold it. */
   async pay(receipt: string, product: string) {
     await Config.set(buyer(receipt), `${this.#uid} ${product}`);
     await Config.set(storePaidAtKey, `${clock.now}`);
   }
 
-  /** Nothing was sold, or it was credited. The others may still be allowed. */
+  /** Removes a product that was not sold, or has been credited. The others may still be approved. */
   end(product: string | undefined) {
     const left = this.#products;
     const index = left.lastIndexOf(product ?? left[0] ?? "");
@@ -59,9 +62,9 @@ export class PendingStorePurchases {
     if (!isAny()) Config.delete(storePaidAtKey);
   }
 
-  /** It was credited. Where neither this phone nor the service has told what it was, it counts as the one that has waited longest. */
+  /** Removes a credited product. If it is unknown which one it was, removes the one that has waited longest. */
   credit = (receipt: string, [told]: string[] = []) => this.end(readBuyer(receipt)[1] ?? told);
 
-  /** The store has finished it. */
+  /** Forgets the buyer of a receipt that the store has finished. */
   close = (receipt: string) => void Config.set(buyer(receipt), "");
 }

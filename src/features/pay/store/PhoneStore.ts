@@ -11,20 +11,20 @@ const products = [
   "com.qo.vrk.vip.1",
 ];
 
-/** Where a phone's apps sell. What was bought there waits until it is finished. */
+/** The phone's app store. What was bought there waits until it is finished. */
 export const PhoneStore = {
   isOpen: async () => toList(await channel.invokeMethod("getProducts", products)).length > 0,
-  /** Whether something was bought and not finished, which comes before anything else. */
+  /** Whether an unfinished purchase waits, which has to be credited before another one. */
   shouldRestore: async () => toBool(await channel.invokeMethod("shouldRestore")),
-  /** What proves that something was bought, whichever account it was for. Some stores keep them for ever. */
+  /** The receipts of all purchases, for whichever account. Some stores keep them for ever. */
   receipts: async () =>
     toText(await channel.invokeMethod("getReceiptData"))
       .split(" ")
       .filter(Boolean),
-  /** Gives the receipt. */
+  /** Returns the receipt. */
   async buy(product: string) {
     const item = await channel.invokeMethod("buyProductWithoutFinish", product);
-    return toText(toObject(item).transactionReceipt) || toText(item); // phone apps of before give it alone
+    return toText(toObject(item).transactionReceipt) || toText(item); // older phone apps return the receipt alone
   },
   finish: (receipt: string) => channel.invokeMethod("finishTransactions", receipt),
   onFailure: (listener: (failure: { code: string; message: string }) => void, life: AbortSignal) =>

@@ -31,8 +31,9 @@ beforeEach(() => {
   for (const key of Config.keys) Config.delete(key);
 });
 
-test("a store that gives no receipt has sold nothing yet, and may do so later", async () => {
-  store.buyProductWithoutFinish.mockImplementationOnce(() => void expect(Config.get(product())).toBe("coins")); // this page may end now
+test("a store that returns no receipt has sold nothing yet, and may do so later", async () => {
+  // the page may close from now on
+  store.buyProductWithoutFinish.mockImplementationOnce(() => void expect(Config.get(product())).toBe("coins"));
   expect(await buy()).toBe(false);
   expect(store.buyProductWithoutFinish).toHaveBeenCalled();
   expect(creditReceipt).not.toHaveBeenCalled();
@@ -44,14 +45,14 @@ test("a store that gives no receipt has sold nothing yet, and may do so later", 
 
 test.each([
   ["E_NETWORK_ERROR", undefined],
-  ["E_RECEIPT_FAILED", "coins"], // it was sold
-])("a purchase that fails in the store with %s leaves %s to wait for", async (code, left) => {
+  ["E_RECEIPT_FAILED", "coins"], // the store has sold it
+])("after the store's error %s the account still waits for %s", async (code, left) => {
   store.buyProductWithoutFinish.mockRejectedValueOnce(new PlatformException(code));
   await expect(buy()).rejects.toThrow();
   expect(Config.get(product())).toBe(left);
 });
 
-test("what a parent allows later is credited at the next start", async () => {
+test("a purchase that a parent approves later is credited at the next start", async () => {
   await buy();
   vi.mocked(creditAgain).mockResolvedValue({ text: "", isDone: true });
   store.shouldRestore.mockReturnValueOnce(true);
@@ -60,31 +61,34 @@ test("what a parent allows later is credited at the next start", async () => {
   expect([Config.get(product()), Config.get(storePaidAtKey)]).toEqual([undefined, undefined]);
 });
 
-test("a failure in the store is reported once, also where its user has logged in again", async () => {
+test("a failure in the store is reported once, also after a second login", async () => {
   for (const _ of "12") await initIAP();
   tell({ type: "TransactionFailed", data: { code: "2", message: "Declined" } });
   expect(reportFailure).toHaveBeenCalledExactlyOnceWith({ code: "2", message: "Declined" });
 });
 
-test.each(["coins", "title"])("what a parent allows later is its buyer's, though he had %s credited meanwhile", async (next) => {
-  const account = vi.spyOn(Session, "uid", "get").mockReturnValue(7);
-  await buy();
-  store.buyProductWithoutFinish.mockReturnValueOnce("at once");
-  expect(await buy(next)).toBe(true);
-  vi.mocked(creditAgain).mockResolvedValue({ text: "", isDone: true });
-  store.getReceiptData.mockReturnValue("allowed");
-  account.mockReturnValue(8);
-  expect(await restoreIAPQuiet()).toBe(false);
-  expect(creditAgain).not.toHaveBeenCalled();
-  account.mockReturnValue(7);
-  expect(await restoreIAPQuiet()).toBe(true);
-  expect(creditAgain).toHaveBeenCalledExactlyOnceWith("allowed");
-  expect(Config.get(product(7))).toBeUndefined();
-  store.getReceiptData.mockReturnValue("one other");
-  account.mockRestore();
-});
+test.each(["coins", "title"])(
+  "a purchase that a parent approves later is credited to its buyer, also if he has had %s credited meanwhile",
+  async (next) => {
+    const account = vi.spyOn(Session, "uid", "get").mockReturnValue(7);
+    await buy();
+    store.buyProductWithoutFinish.mockReturnValueOnce("at once");
+    expect(await buy(next)).toBe(true);
+    vi.mocked(creditAgain).mockResolvedValue({ text: "", isDone: true });
+    store.getReceiptData.mockReturnValue("allowed");
+    account.mockReturnValue(8);
+    expect(await restoreIAPQuiet()).toBe(false);
+    expect(creditAgain).not.toHaveBeenCalled();
+    account.mockReturnValue(7);
+    expect(await restoreIAPQuiet()).toBe(true);
+    expect(creditAgain).toHaveBeenCalledExactlyOnceWith("allowed");
+    expect(Config.get(product(7))).toBeUndefined();
+    store.getReceiptData.mockReturnValue("one other");
+    account.mockRestore();
+  },
+);
 
-test("of two accounts whose purchases wait on one phone each has its own credited", async () => {
+test("two accounts with waiting purchases on one phone each have their own credited", async () => {
   const account = vi.spyOn(Session, "uid", "get");
   const wait = async (uid: number, receipt: string) => {
     account.mockReturnValue(uid);
@@ -105,7 +109,7 @@ test("of two accounts whose purchases wait on one phone each has its own credite
 });
 
 test.each([["a receipt"], [{ transactionReceipt: "a receipt" }]])(
-  "what the store has sold is credited, whether it gives %j",
+  "a sold product is credited, whether the store returns %j",
   async (item) => {
     store.buyProductWithoutFinish.mockReturnValueOnce(item);
     expect(await buy()).toBe(true);
@@ -116,11 +120,11 @@ test.each([["a receipt"], [{ transactionReceipt: "a receipt" }]])(
 );
 
 test.each([
-  ["is what he wants", { isDone: true }, true],
-  ["was something else, as this phone remembers", { isDone: true }, false, "title"],
-  ["is what he wants, as the service says", { isDone: true, products: ["coins"] }, true],
-  ["was something else", { isDone: true, products: ["title"] }, false],
-])("who has bought before gets that and pays for nothing: it %s", async (_, restored, isPaid, last = "coins") => {
+  ["is the same product", { isDone: true }, true],
+  ["is another product, as this phone has stored", { isDone: true }, false, "title"],
+  ["is the same product, as the service says", { isDone: true, products: ["coins"] }, true],
+  ["is another product", { isDone: true, products: ["title"] }, false],
+])("an earlier purchase is credited before anything is sold, when it %s", async (_, restored, isPaid, last = "coins") => {
   await Config.set(product(), last);
   vi.spyOn(Toast, "show").mockReturnValue();
   store.shouldRestore.mockReturnValueOnce(true);
@@ -129,7 +133,7 @@ test.each([
   expect(store.buyProductWithoutFinish).not.toHaveBeenCalled();
 });
 
-test("a store that offers for ever what was finished sells again", async () => {
+test("a store that offers a finished receipt for ever sells again", async () => {
   vi.mocked(creditAgain).mockResolvedValue({ text: "", isDone: true });
   store.shouldRestore.mockReturnValueOnce(true).mockReturnValueOnce(true);
   store.buyProductWithoutFinish.mockReturnValueOnce("his");
@@ -138,9 +142,9 @@ test("a store that offers for ever what was finished sells again", async () => {
 
 test.each([
   ["another account's", 9, 0, 0],
-  ["perhaps his", Session.uid, 2, 1],
-  ["nobody's who is known here", undefined, 2, 0],
-])("what waits in the store stops nobody where it is %s", async (_, uid, sent, questions) => {
+  ["perhaps this buyer's", Session.uid, 2, 1],
+  ["that of an unknown buyer", undefined, 2, 0],
+])("a purchase that waits in the store does not prevent another one when it is %s", async (_, uid, sent, questions) => {
   if (uid !== undefined) await Config.set(product(uid), "coins");
   const ask = vi.spyOn(ConfirmDialog, "show").mockResolvedValue(true as never);
   ask.mockClear();
@@ -152,7 +156,7 @@ test.each([
   expect(store.finishTransactions.mock.calls).toEqual([["his"]]);
 });
 
-test("while one account's purchase is credited, the next one on this phone does not hear that his was", async () => {
+test("while one account's purchase is credited, the next account on this phone is not told that its own was", async () => {
   const account = vi.spyOn(Session, "uid", "get").mockReturnValue(7);
   let credit = () => {};
   vi.mocked(creditAgain).mockReturnValueOnce(new Promise((done) => (credit = () => done({ isDone: true, text: "" }))));

@@ -18,17 +18,17 @@ const known = [
   "E_NETWORK_ERROR",
 ] as const;
 
-/** Failures without a sale. After others the store may have sold, or may do so later. */
+/** Errors after which nothing was sold. After others the store may have sold the product, or may do so later. */
 const unsold: string[] = [...known, "E_USER_CANCELLED"];
 
-/** Whoever cancelled needs no text. */
+/** Throws an error with a text for the user. One who cancelled needs no text. */
 function inWords(error: unknown): never {
   if (!(error instanceof PlatformException)) throw error;
   const code = known.find((code) => code === error.code);
   throw new Error(code && R.string(code));
 }
 
-/** The store keeps what was paid and not credited, so that the next login can make up for it. */
+/** Has a receipt credited. After a failure the store keeps it, and the next login tries again. */
 async function redeem(receipt: string, wanted: PendingStorePurchases) {
   try {
     await creditReceipt(receipt);
@@ -38,7 +38,7 @@ async function redeem(receipt: string, wanted: PendingStorePurchases) {
   await finishPurchase(receipt, wanted);
 }
 
-/** True: the service has credited the product. What this account bought before comes first, and then nothing is sold. */
+/** Buys a product. True: the service has credited it. Credits earlier purchases first, and then sells nothing. */
 export async function buyInStore(product: string, loading: DialogLoadingController, life: AbortSignal): Promise<boolean> {
   if (!product) throw new Error(R.string("product_id_empty"));
   if (!(await PhoneStore.isOpen().catch(() => false))) throw new Error(R.string("sync_apple_data_failed_retry"));
@@ -47,14 +47,16 @@ export async function buyInStore(product: string, loading: DialogLoadingControll
     loading.setLabel(R.string("recovering_buy"));
     const { isDone, products } = await restorePurchases();
     if (isDone) {
-      const known = products ?? (new Set(wanted.before).size === 1 ? wanted.before : []); // of several, nobody tells which it was
+      // with several products waiting, it is unknown which one was credited
+      const known = products ?? (new Set(wanted.before).size === 1 ? wanted.before : []);
       const isBought = known.includes(product);
       if (!isBought) Toast.show(R.string("bought_before"));
       return isBought;
     }
     if (wanted.before.length && wanted.among(await PhoneStore.receipts()).length) {
       loading.close();
-      if (!(await ConfirmDialog.show({ text: R.string("not_credited"), life }))) return false; // what waits may still be his
+      // the waiting purchase may still be this buyer's
+      if (!(await ConfirmDialog.show({ text: R.string("not_credited"), life }))) return false;
     }
     loading.show({ message: R.string("string_loading") });
   }
@@ -63,9 +65,9 @@ export async function buyInStore(product: string, loading: DialogLoadingControll
     if (error instanceof PlatformException && unsold.includes(error.code)) wanted.end(product);
     return inWords(error);
   });
-  if (!receipt) return false; // a parent may allow it later; else the store's own sheet has said why
+  if (!receipt) return false; // a parent may approve it later; otherwise the store's own sheet has told why
   await wanted.pay(receipt, product);
-  if (!wanted.isHere) return false; // the next login of this account has it credited
+  if (!wanted.isHere) return false; // credited at the next login of this account
   loading.setLabel(R.string("is_exchanging"));
   await redeem(receipt, wanted);
   return true;

@@ -11,7 +11,7 @@ import { R } from "./R";
 import { creditAgain, type Restored, reportFailure } from "./storeApi";
 import { storePaidAtKey } from "./storePaidAtKey";
 
-/** Only after the service has credited it. Where this fails, the store offers the receipt again, which then brings nothing. */
+/** Finishes a receipt that is credited. If that fails, the store offers it again, which has no effect. */
 export async function finishPurchase(receipt: string, wanted: PendingStorePurchases, told?: string[]) {
   wanted.credit(receipt, told);
   await PhoneStore.finish(receipt).then(
@@ -20,10 +20,10 @@ export async function finishPurchase(receipt: string, wanted: PendingStorePurcha
   );
 }
 
-/** By the account that it is for: another one on this phone would take its answer for his own. */
+/** The running requests by account, or else the next account on this phone would get the result of this one. */
 const running = new Map<number, Promise<Restored>>();
 
-/** Has the service credit what waits in the store. Whoever asks meanwhile gets the same answer. */
+/** Has the service credit what waits in the store. Callers during a running request share its result. */
 export function restorePurchases(): Promise<Restored> {
   const { uid } = Session;
   const restoring = running.get(uid) ?? creditWaiting().finally(() => running.delete(uid));
@@ -31,7 +31,7 @@ export function restorePurchases(): Promise<Restored> {
   return restoring;
 }
 
-/** One by one: the service refuses those of other accounts, which the store must keep for them. */
+/** Sends one receipt after another: the service refuses those of other accounts, which the store has to keep. */
 async function creditWaiting(): Promise<Restored> {
   const wanted = new PendingStorePurchases();
   const all: Restored = { isDone: false, text: "" };
@@ -73,7 +73,7 @@ export async function restoreIAP() {
 
 let followed: AbortSignal | undefined;
 
-/** The store's failures are told once, however often the same account logs in. */
+/** Reports failures of the store. Listens once per login, however often it is called. */
 function followFailures() {
   const life = loginLife();
   if (life === followed) return;
@@ -81,7 +81,7 @@ function followFailures() {
   PhoneStore.onFailure((failure) => reportFailure(failure).catch(() => {}), life).catch(reportError);
 }
 
-/** For each login, and a start with one. What a parent has allowed meanwhile waits in the store, and nobody else tells of it. */
+/** Called after each login, and at a start with one, because the store does not tell that a parent has approved a purchase. */
 export async function initIAP() {
   followFailures();
   if (Config.getInt(storePaidAtKey) > 0 || (await PhoneStore.shouldRestore().catch(() => false))) restoreIAPQuiet();

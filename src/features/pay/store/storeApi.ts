@@ -8,7 +8,7 @@ import { LoginEnded } from "../../../base/session/LoginEnded";
 
 type Path = "iap" | "restoreIap" | "reportIapFailure";
 
-/** The host for payments answers these. */
+/** Sends a request to the host for payments. */
 async function post<At extends Path>(path: At, form: FormOf<`pay./pay/${At}`>) {
   const { value } = await Xhr.postJson(`${System.payDomain}pay/${path}`, form, { throwOnError: true });
   const reply = toObject(value);
@@ -16,7 +16,7 @@ async function post<At extends Path>(path: At, form: FormOf<`pay./pay/${At}`>) {
   return reply as FullReply<`pay./pay/${At}`> & { success?: unknown };
 }
 
-/** Only a yes is one: what the store has finished it never offers again. */
+/** Has a receipt credited. Only a clear `success` counts, because the store never offers a finished purchase again. */
 export async function creditReceipt(receipt: string) {
   const { success } = await post("iap", { data: receipt });
   if (!toBool(success)) throw new XhrError("Json");
@@ -24,12 +24,12 @@ export async function creditReceipt(receipt: string) {
 
 export interface Restored {
   isDone: boolean;
-  /** What had not been credited before, where the service says it. */
+  /** The products that were credited now, if the service tells them. */
   products?: string[];
   text: string;
 }
 
-/** Another account's receipt is refused. */
+/** Has a waiting receipt credited. The service refuses that of another account. */
 export async function creditAgain(receipt: string): Promise<Restored> {
   try {
     const { ok, data, products } = await post("restoreIap", { data: receipt });

@@ -10,7 +10,7 @@ import { joinUnion, unionId } from "./unionApi";
 
 const R = new Resources({ strings: { union_title: "设置公会ID", union_submit: "提交", union_hint: "请输入公会ID" } });
 
-/** Joins the union whose number the user knows. */
+/** Lets the user join a union by its id. */
 export function open() {
   const digits = observable.box("");
   const type = action((text: string) => digits.set(text.replace(/\D/g, "").slice(0, 20)));

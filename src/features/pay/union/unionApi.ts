@@ -3,11 +3,11 @@ import { ask } from "../../../base/requests/ask";
 
 const largest = 2n ** 63n - 1n;
 
-/** A number as the service keeps it: more digits than a JavaScript number holds. What it cannot keep is none. */
+/** The id as text, as it may be too long for a JavaScript number. "0" if the service could not store it. */
 export function unionId(digits: string): string {
   const id = BigInt(digits || 0);
   return id > largest ? "0" : `${id}`;
 }
 
-/** Gives the service's words for it. */
+/** Returns the service's text for the user. */
 export const joinUnion = async (bid: string) => toText(await ask("broker/join", { form: { bid } }));

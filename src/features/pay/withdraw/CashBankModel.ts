@@ -39,7 +39,7 @@ export class CashBankModel {
     const { bankname, banknum, name = "" } = this.terms.value ?? {};
     if (!bankname || !banknum || !name) return;
     if (cents === undefined) return Toast.show(R.string("setting_input_invalid_cash"));
-    // the question goes before anything is sent: after a lost answer, another yes would take the sum twice
+    // this dialog closes before the request: after a lost response, a second "yes" in it would withdraw the sum twice
     const wish = await this.#ask(cents);
     if (wish === "no") return;
     try {

@@ -21,7 +21,7 @@ interface Row {
   edit(): Promise<unknown>;
 }
 
-/** Where the user's earnings go. Somebody looks at it before the first money leaves. */
+/** The bank account that the user's earnings go to. The staff checks it before the first payout. */
 export class CashBankSetModel {
   card: Payee = { name: "", bankname: "", banknum: "", bankprov: "", bankcity: "", bankposition: "", alicard: "" };
   readonly known: Query<Awaited<ReturnType<typeof loadCard>>>;
@@ -77,14 +77,14 @@ export class CashBankSetModel {
 
   #chooseProvince = () => this.#choose("bankprov", "card_province", [...cityMaps.keys()]);
 
-  /** Without a province there is none to choose from. */
+  /** Asks for the province first if none is chosen. */
   async #chooseCity() {
     const cities = () => cityMaps.get(this.card.bankprov) ?? [];
     if (!cities().length) await this.#chooseProvince();
     if (cities().length) await this.#choose("bankcity", "card_city", cities());
   }
 
-  /** Another province has other cities. */
+  /** Lets the user choose a value. Another province clears the city. */
   async #choose(field: Field, title: Text, names: readonly string[]) {
     const chosen = await RadioBottomSheet.show(
       names.map((label) => ({ label })),

@@ -1,4 +1,4 @@
-/** Where a bank has its branches: each province with its cities, in the order of the sheets. */
+/** The provinces with their cities, for the branch of a bank, in the order of the sheets. */
 const places = `
 北京市：北京市
 上海市：上海市

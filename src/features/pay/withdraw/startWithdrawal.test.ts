@@ -12,7 +12,7 @@ import { handOverIncome } from "./withdrawApi";
 vi.mock("../../../base/managers", () => ({ getManager: vi.fn() }));
 vi.mock("./withdrawApi", () => ({ handOverIncome: vi.fn() }));
 
-test("the question whether to hand an income over waits for the service's answer", async () => {
+test("the dialog about handing income over stays open until the service responds", async () => {
   vi.mocked(getManager).mockReturnValue({ isJuvenilesModeActive: () => false } as never);
   vi.spyOn(RadioBottomSheet, "show").mockResolvedValue({ key: "parent" } as never);
   const question = vi.spyOn(ConfirmDialog, "show").mockResolvedValue(false);
@@ -22,7 +22,7 @@ test("the question whether to hand an income over waits for the service's answer
   expect(handOverIncome).toHaveBeenCalledWith("cash");
 });
 
-test("a service's own page for withdrawals opens out of the tap, without a request that some browsers would not forgive", async () => {
+test("a service's own page for withdrawals opens directly from the tap, because a request before it makes some browsers block it", async () => {
   await Config.init();
   await Session.setValues({
     uid: 7,

@@ -16,7 +16,7 @@ import { R } from "./R";
 import { leastPayout } from "./sums";
 import { handOverIncome } from "./withdrawApi";
 
-/** What a withdrawal needs, and where to get it. */
+/** The conditions for a withdrawal, and the page where the user can meet each of them. */
 const needs = [
   {
     has: () => Session.getInt("_idcard") >= 3,
@@ -35,7 +35,7 @@ const needs = [
   },
 ] as const;
 
-/** Takes an income out: to the user's own bank, or to whom he works for. */
+/** Withdraws income: to the user's own bank, or to the account that he works for. */
 export async function startWithdrawal(from: IncomeKind, ways: WithdrawalTargets): Promise<void> {
   if (getManager("settings").isJuvenilesModeActive()) return Toast.show(R.string("setting_protect_mode_not_withdraw"));
   const { uid, name } = ways.parent;
@@ -53,7 +53,7 @@ const findMissing = () => needs.find(({ has }) => !has());
 async function toBank(from: IncomeKind, url: string) {
   const isCharm = from === "cash_b";
   const isEnough = () => toInt(Session.getMap("_money")[isCharm ? "money_cash_b" : "money_cash"]) >= leastPayout;
-  // a browser may open the page below only out of this tap: nothing is asked that the phone knows already
+  // a browser opens the page below only directly from this tap, so nothing is requested that the phone already knows
   if (findMissing() || !isEnough())
     await abortIfLeft(keepUserActivation(DataRepository.load("idcard", "mobile", "bankcard", "alipay", "money")));
   const missing = findMissing();

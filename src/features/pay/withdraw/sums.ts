@@ -2,10 +2,10 @@ import { Util } from "../../../base/phone/Util";
 import { R } from "./R";
 import type { WithdrawalTerms } from "./withdrawApi";
 
-/** The least that is paid out. */
+/** The smallest payout, in cents. */
 export const leastPayout = 10_000;
 
-/** What arrives of it, and what the house keeps. The least fee is the service's to take. */
+/** The sum that arrives, and the fee as text. The service applies the minimum fee. */
 export function arrivalOf(cents: number | undefined, { rate, leastFee }: WithdrawalTerms) {
   const arrives =
     cents === undefined ? "" : `${R.string("setting_account_money", ((cents * (1 - rate / 1e7)) / 100).toFixed(2))}，`;

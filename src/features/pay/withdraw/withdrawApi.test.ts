@@ -4,7 +4,7 @@ import { handOverIncome } from "./withdrawApi";
 
 vi.mock("../../../base/deployment", async (original) => ({ ...(await original<object>()), knowsOnce: true }));
 
-test("who hands his income over anew after a lost answer hands over what has come since", async () => {
+test("a retry after a lost response hands over the same income, and the next tap also what has come since", async () => {
   await Config.init();
   const send = vi.spyOn(globalThis, "fetch").mockRejectedValue(new TypeError("The line is cut"));
   for (const _ of "12") await expect(handOverIncome("cash")).rejects.toThrow();

@@ -4,7 +4,7 @@ import { ask } from "../../../base/requests/ask";
 import { askIdempotent, askWithRetry, findLostRequest } from "../../../base/requests/askIdempotent";
 import { formerRequestName, requestName } from "../../../base/requests/requestName";
 
-/** The card as it is known, who its owner is by his papers, and how the review of both stands. */
+/** Loads the bank card, the owner's name and number from his identity check, and the state of the review. */
 export async function loadCard(signal: AbortSignal) {
   const sent = toObject(await ask("account/bankcard", { query: { v: 3 }, signal }));
   const card: Payee = {
@@ -22,7 +22,7 @@ export async function loadCard(signal: AbortSignal) {
 export const saveCard = ({ bankprov, bankcity, ...card }: Payee) =>
   ask("account/bankcardset", { query: { v: 4 }, form: { ...card, bankcity: `${bankprov},${bankcity}` } });
 
-/** In whole cents; `rate` is a ten-millionth of the sum. */
+/** Loads the conditions. In whole cents; `rate` is in ten-millionths of the sum. */
 export async function loadTerms(from: IncomeKind, signal: AbortSignal) {
   const sent = toObject(await ask("account/bankcash", { signal }));
   return {
@@ -45,8 +45,8 @@ export const withdrawIncome = (money: number, name: string, from: IncomeKind) =>
     { money, name, cash_from: from },
     { about: sumOf(money, from), spent: { op: from, cents: money } },
   );
-/** A try whose answer got lost: the sum may be on its way already. */
+/** Finds a withdrawal whose response was lost: the sum may be on its way already. */
 export const findLostWithdrawal = (money: number, from: IncomeKind) => findLostRequest("pay/bankcash", sumOf(money, from));
 
-/** Hands an income over to whom its owner works for: all that is there, so the next tap also means what came since. */
+/** Hands all income over to the account that the user works for. Each tap is a request of its own, as more may have come. */
 export const handOverIncome = (from: IncomeKind) => askWithRetry("pay/pooling", { cash_from: from });

@@ -43,7 +43,7 @@ const Window = observer(function Window({ room }: { room: ChatRoomData }) {
   const move = (event: PointerEvent) => event.buttons && drag.current?.move(event);
   // a finger that pulls a page away does not mean the window
   const tap = (act: () => unknown) => () => stack.pulled || act();
-  const comeBack = () => drag.current?.moved || getManager("room").openChatRoomScreenShow(room.rid);
+  const comeBack = () => getManager("room").openChatRoomScreenShow(room.rid);
   /** Opens the room after a drag that returned to its start, because browsers may send no click. */
   const drop = () => {
     const { current } = drag;
@@ -66,7 +66,8 @@ const Window = observer(function Window({ room }: { room: ChatRoomData }) {
         onPointerMove={move}
         onPointerUp={drop}
         onLostPointerCapture={() => drag.current?.end()}
-        onClick={tap(comeBack)}
+        // a click after a drag does not count; a key's click has no `detail`
+        onClick={({ detail }) => (detail > 0 && drag.current?.moved) || tap(comeBack)()}
       >
         <Avatar icon={icon} size={46} />
         <span>{name}</span>

@@ -29,7 +29,7 @@ interface Props {
   own: boolean;
 }
 
-/** Somebody wants to play. Both sides see what became of it. */
+/** An invitation to a game. Both sides see its outcome. */
 export const View = observer(function GameCard({ data, message, own }: Props) {
   const { icon, name, rid, token, time } = data;
   const [respond] = useState(() => new AsyncAction((accepts: boolean) => respondToInvitation(message, token, accepts)));
@@ -38,7 +38,7 @@ export const View = observer(function GameCard({ data, message, own }: Props) {
   const now = getUnix();
   const state = getGameState(rid) || invitationStateOf({ ...data, ...toObject(fromJson(message.inlineExtra)) }, now);
   useEffect(() => gameControllerSaveMessageId(rid, message.messageId), [rid, message.messageId]);
-  const { isAppActive } = Util; // while a phone sleeps no timer runs
+  const { isAppActive } = Util; // draws again after a sleep of the phone, which stops all timers
   useEffect(() => {
     if (state || !isAppActive) return;
     const life = new AbortController();

@@ -14,7 +14,7 @@ export const read = ({ rid, value }: UnknownFields<GameResponse>): InvitationAns
   state: toInt(value),
 });
 
-/** An invitation was answered. Also on a phone that is new, or was off, the invitation turns with it. */
+/** A notice that an invitation was answered. Updates the invitation, too, for phones that were off or are new. */
 export const View = observer(function View({ data, message }: { data: InvitationAnswer; message: MessageContent }) {
   useEffect(() => {
     if (!message.inlineExtra) applyInvitationAnswer(message, data).catch(reportError);

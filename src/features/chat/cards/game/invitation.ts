@@ -7,10 +7,10 @@ import type { MessageContent } from "../../../../link/im/MessageContent";
 import { saveMessageAnswer } from "../../../../link/im/saveMessageAnswer";
 import { answerInvitation } from "../cardsApi";
 
-/** An invitation stands for so many seconds. */
+/** How long an invitation can be accepted. */
 export const invitationSeconds = 60;
 
-/** 0: open. 1: too late. 2: declined. 3: accepted. An answer holds for ever. */
+/** 0: open. 1: too late. 2: declined. 3: accepted. An answer stays valid for ever. */
 export function invitationStateOf({ state, time }: UnknownFields<GameExtra & { state: number }>, now: number): number {
   if (toInt(state) > 0) return toInt(state);
   return now - toInt(time) > invitationSeconds ? 1 : 0;
@@ -20,12 +20,12 @@ const keepState = (message: MessageContent, state: number, messageId = message.m
   saveMessageAnswer(messageId, { ...extraOf(message), state });
 
 export interface InvitationAnswer {
-  /** Of the invitation. */
+  /** The id of the invitation. */
   rid: string;
   state: number;
 }
 
-/** Writes into the invitation what became of it, once for each notice. */
+/** Stores the answer in the invitation that the notice is about, once per notice. */
 export async function applyInvitationAnswer(notice: MessageContent, { rid, state }: InvitationAnswer) {
   const near = await Im.getHistoryMessages("private", notice.targetId, notice.messageId, 100);
   const invitation = near.find((message) => extraOf(message).rid === rid);
@@ -33,7 +33,7 @@ export async function applyInvitationAnswer(notice: MessageContent, { rid, state
   await saveMessageAnswer(notice.messageId, { isHeard: true });
 }
 
-/** What counts is what the service makes of the answer. */
+/** Sends the user's answer, and stores the state that the service gives the invitation. */
 export async function respondToInvitation(message: MessageContent, token: string, accepts: boolean) {
   const { messageId, state } = await answerInvitation(message.messageId, token, accepts);
   await keepState(message, state, messageId || message.messageId);

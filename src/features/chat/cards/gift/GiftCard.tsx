@@ -16,7 +16,7 @@ interface Given {
   id: number;
   name: string;
   count: number;
-  /** The grade of the box that it came out of. */
+  /** The grade of the box that the gift came from. */
   box: keyof typeof boxes | undefined;
 }
 
@@ -27,7 +27,7 @@ export function read({ giftId, giftName, giftNum, boxType }: UnknownFields<GiftE
   return id > 0 ? { id, name: toText(giftName), count: toInt(giftNum, 1), box: oneOf(boxGrades, boxType) } : undefined;
 }
 
-/** Plays its gift when it is seen for the first time, and with each tap. */
+/** A gift. Plays when it is first seen, and with each tap. */
 export function View({ data: { id, name, count, box }, message }: { data: Given; message: MessageContent }) {
   const play = () => eventCenter.emit("UserChat.PlayGift", message);
   useEffect(() => {

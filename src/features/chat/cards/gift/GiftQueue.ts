@@ -8,10 +8,10 @@ import { saveMessageAnswer } from "../../../../link/im/saveMessageAnswer";
 import type { Entry } from "../../../../toolkit/PageStack";
 import { type GiftConfig, readGiftConfig } from "./readGiftConfig";
 
-/** The gifts of one chat play one after another, while no other page and no dialog covers it. */
+/** Plays the gifts of one chat one after another, while no page and no dialog covers it. */
 export class GiftQueue {
   playing: GiftConfig | undefined;
-  /** So many have ended. */
+  /** The number of gifts that have ended. */
   played = 0;
   readonly #waiting: GiftConfig[] = [];
 
@@ -35,7 +35,7 @@ export class GiftQueue {
     lines.life.addEventListener("abort", end, { once: true });
   }
 
-  /** From now on the gift's card does not begin by itself. */
+  /** Queues the gift of a message. Marks the message, so that its card does not start the gift again. */
   handleMessage(message: MessageContent) {
     const gift = readGiftConfig(message);
     if (!gift || message.targetId !== this.lines.targetId) return;

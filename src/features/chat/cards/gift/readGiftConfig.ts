@@ -13,12 +13,12 @@ declare module "../../../../base/events" {
 
 export interface GiftConfig {
   id: number;
-  /** Of its archive, in bytes. */
+  /** The size of its archive, in bytes. */
   size: number;
   fillsScreen: boolean;
 }
 
-/** Nothing for a message that names no gift to be played. */
+/** Undefined for a message that names no playable gift. */
 export function readGiftConfig(message: MessageContent): GiftConfig | undefined {
   const { giftId, giftSize, giftType, giftWithEnd }: UnknownFields<GiftExtra> = extraOf(message);
   const [id, size] = [toInt(giftId), toInt(giftSize)];

@@ -10,7 +10,7 @@ import css from "./helpDesk.module.css";
 
 interface Offer {
   before: string;
-  /** From the last mention of a person to the end of the text. */
+  /** The text from the last mention of a human agent to the end. */
   link: string;
   token: string;
 }
@@ -22,7 +22,7 @@ export function read({ token }: UnknownFields<AgentExtra>, { content = "" }: Mes
     : undefined;
 }
 
-/** Offers a person in place of the automatic service. */
+/** Offers a human agent in place of the automatic service. */
 export const View = observer(function AgentCard({ data, message }: { data: Offer; message: MessageContent }) {
   const { before, link, token } = data;
   const [call] = useState(() => createAgentAction(message, token));

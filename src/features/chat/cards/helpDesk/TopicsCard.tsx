@@ -15,7 +15,7 @@ export const read = ({ list }: UnknownFields<TopicsExtra>) =>
     return topic.id > 0 && topic.subject ? topic : undefined;
   });
 
-/** An answer of the automatic service, with what others ask. */
+/** An automatic answer, with frequent questions below it. */
 export const View = observer(function TopicsCard({ data, message }: { data: ReturnType<typeof read>; message: MessageContent }) {
   const [ask] = useState(
     () => new AsyncAction((id: number, subject: string) => sendHelpDeskQuestion(message.targetId, id, subject)),

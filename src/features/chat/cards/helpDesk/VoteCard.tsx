@@ -12,11 +12,11 @@ import { judgeAnswer, refreshVote } from "./judgeAnswer";
 
 export const read = ({ sid }: UnknownFields<VoteExtra>) => toText(sid);
 
-/** Asks how the help was. */
+/** Asks the user to rate the help. */
 export const View = observer(function VoteCard({ data: sid, message }: { data: string; message: MessageContent }) {
   const [vote] = useState(() => new AsyncAction((isGood: boolean) => judgeAnswer(message, sid, isGood)));
   useEffect(() => {
-    if (!message.inlineExtra) refreshVote(message).catch(() => {}); // the buttons stay
+    if (!message.inlineExtra) refreshVote(message).catch(() => {}); // after a failure the buttons stay
   }, [message]);
   const ok = oneOf(votes, toObject(fromJson(message.inlineExtra)).ok);
   return (

@@ -2,7 +2,7 @@ import type { MessageContent } from "../../../../link/im/MessageContent";
 import { saveMessageAnswer } from "../../../../link/im/saveMessageAnswer";
 import { loadVote, voteOnAnswer } from "../cardsApi";
 
-/** The user may have judged on another device. */
+/** Loads the rating, which the user may have given on another device. */
 export async function refreshVote({ messageId, messageUId }: MessageContent) {
   const ok = await loadVote(messageUId);
   if (ok) await saveMessageAnswer(messageId, { ok });

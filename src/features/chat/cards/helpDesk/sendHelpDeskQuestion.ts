@@ -5,12 +5,13 @@ import { ownSender } from "../../../../link/im/invitationsApi";
 import { MessageContent } from "../../../../link/im/MessageContent";
 import { requestTopicAnswer } from "../cardsApi";
 
-/** The question stands in the chat as one's own words, on this device alone; its answer comes as a message. */
+/** Adds the question to the chat as the user's own message, on this device only. The answer arrives as a message. */
 export async function sendHelpDeskQuestion(service: string, id: number, subject: string) {
   const login = loginLife();
   const extra = JSON.stringify({ type: "auto-chat-reply", id });
   const draft = new MessageContent({ type: "text", user: ownSender(), content: subject, extra, sentStatus: "SENT" });
-  const message = await Im.insertMessage("private", service, draft); // first, or its answer would stand above it
+  // inserted before the request, or else the answer would stand above it
+  const message = await Im.insertMessage("private", service, draft);
   try {
     await requestTopicAnswer(id, service);
   } catch (error) {

@@ -11,14 +11,14 @@ import css from "./invites.module.css";
 
 export const place = "bare";
 
-/** Without a picture it is a text like any other. */
+/** Undefined without a valid picture: the message is then shown as text. */
 export const read = ({ pic }: UnknownFields<GreetExtra>) => trustedImageUrl(toText(pic), "!cover750") || undefined;
 
-/** In a group it is whoever greets. */
+/** The person to open: in a group the sender, else the other side of the chat. */
 const otherSide = ({ conversationType, senderId, targetId }: MessageContent) =>
   toInt(conversationType === "group" ? senderId : targetId);
 
-/** A greeting with a large picture, which leads to the other side's page. */
+/** A greeting with a large picture, which opens the other side's profile. */
 export const View = observer(function View({ data: picture, message }: { data: string; message: MessageContent }) {
   return (
     <div className={css.greet}>

@@ -8,11 +8,11 @@ import { magicEmotes } from "../../emotes/tables";
 interface Flight {
   id: number;
   url: string;
-  /** How far down it crosses the screen, from 0 to 1. */
+  /** Where it crosses the screen, from 0 (top) to 1. */
   height: number;
 }
 
-/** Magic emotes cross the chat that is on top, each with its tune. */
+/** Magic emotes that fly across the chat while it is on top, each with its tune. */
 export class MagicFlights {
   flying: Flight[] = [];
   #count = 0;

@@ -18,13 +18,13 @@ import { answerOrderRequest, currentOrderAnswer, type OrderAnswer, refreshOrderS
 
 export const read = ({ id, dialog }: UnknownFields<OrderExtra>) => (toInt(dialog) > 0 && toSerial(id)) || undefined;
 
-/** What was answered once holds, whatever became of the order. */
+/** The user's answer as stored in the message. It stays, whatever happens to the order later. */
 function keptIn({ inlineExtra }: MessageContent): OrderAnswer | undefined {
   const { result, ok } = toObject(fromJson(inlineExtra));
   return toInt(result, -1) >= 0 ? { result: toInt(result), ok: toBool(ok) } : undefined;
 }
 
-/** Somebody asks whether an order may begin. */
+/** Asks the buyer whether the order may begin. */
 export const View = observer(function AskCard({ data: order, message }: { data: Serial; message: MessageContent }) {
   const [answer] = useState(() => new AsyncAction((accepts: boolean) => answerOrderRequest(message, order, accepts)));
   const kept = keptIn(message);
@@ -37,7 +37,7 @@ export const View = observer(function AskCard({ data: order, message }: { data: 
   useEffect(() => {
     if (!isOpen) return;
     const shown = new AbortController();
-    const learn = () => void refreshOrderState(order).catch(() => {}); // the buttons stay
+    const learn = () => void refreshOrderState(order).catch(() => {}); // after a failure the buttons stay
     learn();
     eventCenter.addListener("Order.Change", learn, shown.signal);
     return () => shown.abort();

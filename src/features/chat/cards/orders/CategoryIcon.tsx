@@ -4,7 +4,7 @@ import { CachedNetworkImage } from "../../../../kit/pictures/CachedNetworkImage"
 import css from "./orders.module.css";
 
 interface Props {
-  /** A path in the storage; without one the category's own picture stands here. */
+  /** A path in the storage. If empty, the category's own picture is shown. */
   icon: string;
   cid: string;
   size: number;

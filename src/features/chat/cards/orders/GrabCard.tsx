@@ -46,13 +46,13 @@ interface Props {
   message: MessageContent;
 }
 
-/** An order that companions may take: at once, or in the room of whoever wants one. */
+/** An order that companions may take: directly, or in the room of the buyer. */
 export const View = observer(function GrabCard({ data, message }: Props) {
   const { id, category, description, icon, cid, time, rid, room, who } = data;
   const { clicked, state } = grabStateOf(message);
   const [go] = useState(() => new AsyncAction(() => grabOrder(message, id, rid)));
   useEffect(() => {
-    if (!state) refreshGrabState(message, id).catch(() => {}); // a tap asks again
+    if (!state) refreshGrabState(message, id).catch(() => {}); // a tap checks it again
   }, [message, id]);
   const isDone = state > 0 || (rid <= 0 && clicked);
   const label = labels[state] ?? (clicked ? "has_quickly_scramble" : "waite_quickly_scramble");

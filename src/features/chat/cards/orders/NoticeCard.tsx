@@ -16,10 +16,10 @@ import css from "./orders.module.css";
 
 export const place = "row";
 
-/** In the order of their texts; a new one has none. */
+/** In the order of their texts. A new order ("sent") has none. */
 const states = ["cancel", "timeout", "reject", "service_complete", "sent"] as const satisfies readonly OrderState[];
 
-/** Cents as the money of the house: 1200 is "12.0". */
+/** Formats cents as the app shows money: 1200 is "12.0". */
 const amountOf = (cents: number) => (cents % 100 ? `${cents / 100}` : (cents / 100).toFixed(1));
 
 export function read({ id, god, config, user }: UnknownFields<OrderNoticeExtra>, { content = "" }: MessageContent) {
@@ -45,7 +45,7 @@ export function read({ id, god, config, user }: UnknownFields<OrderNoticeExtra>,
   };
 }
 
-/** An order that somebody placed with the user, or he with somebody. */
+/** A notice about an order that the user has placed, or received as a companion. */
 export const View = observer(function NoticeCard({ data }: { data: ReturnType<typeof read> }) {
   const { id, content, title, name, icon, cid, begin, count, amount, label, face } = data;
   if (!id) return <p className={notice.notice}>{content}</p>;

@@ -9,7 +9,7 @@ import { sleep } from "../../../../toolkit/timers";
 import { checkOrders, claimOrder } from "../cardsApi";
 import { R } from "../R";
 
-/** Whether the user has tapped it, and how the order stood: 0 is open. */
+/** Whether the user has tapped the offer, and the last known state of its order. 0: open. */
 export function grabStateOf({ inlineExtra }: MessageContent) {
   const { click, state } = toObject(fromJson(inlineExtra));
   return { clicked: toBool(click), state: Math.max(0, toInt(state)) };
@@ -19,7 +19,7 @@ const keep = ({ messageId }: MessageContent, state: number) => saveMessageAnswer
 
 let asked: Map<MessageContent, Serial> | undefined;
 
-/** Cards that come into view together are one question. */
+/** Checks whether the order is still open. Cards that come into view together share one request. */
 export async function refreshGrabState(message: MessageContent, order: Serial) {
   if (asked) return void asked.set(message, order);
   const cards = (asked = new Map([[message, order]]));
@@ -38,7 +38,7 @@ async function take(message: MessageContent, order: Serial) {
   return state;
 }
 
-/** Leads to the room where the order waits, if it still does. */
+/** Claims the order, and opens the room where the buyer waits if the order is still open. */
 export async function grabOrder(message: MessageContent, order: Serial, rid: number) {
   const state = grabStateOf(message).state || (await abortIfLeft(take(message, order)));
   if (state) Toast.show(R.string("chat_sendorder_overed"));

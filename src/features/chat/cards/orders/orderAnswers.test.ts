@@ -15,14 +15,14 @@ vi.mock("../../../../link/im/saveMessageAnswer", () => ({ saveMessageAnswer: vi.
 const question = (sentTime: number) => ({ messageId: sentTime, messageDirection: "RECEIVE", sentTime }) as MessageContent;
 const asked = { ok: false, result: 1 };
 
-test("who was refused asks anew, and gets a new answer", async () => {
+test("a companion who was refused may ask again, and gets a new answer", async () => {
   const [first, again] = [question(1000), question(2000)];
   await answerOrderRequest(first, "7", false);
   expect(currentOrderAnswer("7", first)).toEqual({ ok: false, result: 2 });
-  state = "service_reject"; // the order is a moment behind
+  state = "service_reject"; // the order's state lags behind the request
   await refreshOrderState("7");
   expect(currentOrderAnswer("7", again)).toEqual(asked);
-  vi.resetModules(); // and so it is after a new start
+  vi.resetModules(); // the same after a restart
   const anew = await import("./orderAnswers");
   await (await import("../../../../base/phone/Config")).Config.init();
   await anew.refreshOrderState("7");
@@ -31,7 +31,7 @@ test("who was refused asks anew, and gets a new answer", async () => {
   expect(currentOrderAnswer("7", again)).toEqual({ ok: true, result: 2 });
 });
 
-test("a question goes by its order until its user answers, and keeps nothing else", async () => {
+test("a request to begin follows its order's state until the buyer answers, and only his answer is stored", async () => {
   vi.mocked(saveMessageAnswer).mockClear();
   const learnt = [];
   for (const now of ["accept", "service_god", "service_reject", "service_accept", "service_complete"]) {
@@ -42,7 +42,7 @@ test("a question goes by its order until its user answers, and keeps nothing els
     learnt.push(`${now} ${result} ${ok}`);
   }
   expect(learnt).toEqual([
-    "accept 1 false", // it is a moment behind its question
+    "accept 1 false", // the state lags behind the request
     "service_god 1 false",
     "service_reject 2 false",
     "service_accept 2 true",

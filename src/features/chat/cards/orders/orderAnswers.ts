@@ -11,39 +11,40 @@ import { saveMessageAnswer } from "../../../../link/im/saveMessageAnswer";
 
 export interface OrderAnswer {
   ok: boolean;
-  /** 0: nothing to say. 1: the user is asked. 2: he has answered. */
+  /** 0: nothing to show. 1: the buyer has to answer. 2: he has answered. */
   result: number;
 }
 
-/** What the user has answered, with when the question came, for all cards that ask about the same order. The newest orders alone are asked about again. */
+/** The buyer's answers, with the times of their requests, for all cards of an order. Only the newest are kept. */
 const answers = () => setting(`order.answers:${Session.uid}`, { of: "phone", secret: false });
 const read = () => toObject(fromJson(Config.get(answers())));
 const most = 20;
-/** How far each order was when it was last looked at. That may be a moment behind its question, so no message keeps it. */
+/** The last known state of each order. It may lag behind the companion's request, so no message stores it. */
 const states = observable.map<Serial, Order["state"]>();
 
-/** The user's own. Who was refused may ask anew: an answer holds for its own question and for those before it. */
+/** The buyer's own answer, if any. Requests after it are open, because a refused companion may ask again. */
 export function storedOrderAnswer(order: Serial, { sentTime }: MessageContent): OrderAnswer | undefined {
   const { ok, asked } = toObject(read()[order]);
   return sentTime <= toInt(asked) ? { ok: toBool(ok), result: 2 } : undefined;
 }
 
-/** As far as this phone knows: without an answer of its own it goes by the order. */
+/** The buyer's own answer, or else the one that the order's state implies. */
 export function currentOrderAnswer(order: Serial, message: MessageContent): OrderAnswer {
   if (message.messageDirection !== "RECEIVE") return { ok: false, result: 0 };
   const state = states.get(order) ?? "service_god";
-  const isRefused = state === "service_reject" && !(order in read()); // else he refused an earlier question
+  // with a stored answer, the refusal was for an earlier request
+  const isRefused = state === "service_reject" && !(order in read());
   const ok = state === "service_accept";
   return storedOrderAnswer(order, message) ?? { ok, result: ok || isRefused ? 2 : hasBegun(state) ? 0 : 1 };
 }
 
 const know = action((order: Serial, state: Order["state"]) => void states.set(order, state));
 
-/** All cards of the order show what the user has said. This one keeps it, also when its chat was left meanwhile. */
+/** Sends the buyer's answer, and stores it for all cards of the order, also if the chat was closed meanwhile. */
 export async function answerOrderRequest({ messageId, sentTime }: MessageContent, order: Serial, accepts: boolean) {
   const state = await updateOrderState(order, accepts ? "service_accept" : "service_reject");
   know(order, state);
-  if (state !== "service_accept" && state !== "service_reject") return; // it began or ended without him
+  if (state !== "service_accept" && state !== "service_reject") return; // the order began or ended without his answer
   const ok = state === "service_accept";
   const { [order]: _, ...others } = read();
   const all = [...Object.entries(others), [order, { ok, asked: sentTime }]];
@@ -51,7 +52,7 @@ export async function answerOrderRequest({ messageId, sentTime }: MessageContent
   await saveMessageAnswer(messageId, { ok, result: 2 });
 }
 
-/** It may have been answered on another phone, and an order also begins or ends without an answer. */
+/** Loads the order's state until the order has begun, which may happen on another phone or without an answer. */
 export async function refreshOrderState(order: Serial) {
   if (!hasBegun(states.get(order) ?? "service_god")) know(order, (await loadOrder(order, "detail")).state);
 }

@@ -8,11 +8,11 @@ interface Props {
   title: ReactNode;
   line: string;
   round?: boolean;
-  /** A short word on the picture. */
+  /** A short text on the picture. */
   prefix?: string;
 }
 
-/** What a card invites to: its picture, its name, and a word. */
+/** The head of an invitation: picture, name and a short text. */
 export const CardHeader = ({ icon, title, line, round, prefix }: Props) => (
   <div className={css.head} data-round={round}>
     <span className={css.picture}>

@@ -1,12 +1,12 @@
 import type { HTMLAttributes, ReactNode } from "react";
 
 interface Props extends HTMLAttributes<HTMLElement> {
-  /** Nothing while there is nowhere to go. */
+  /** False if there is nothing to open. */
   onTap: (() => unknown) | false;
   children: ReactNode;
 }
 
-/** Leads somewhere, or only shows: a disabled button would swallow the long press that opens a message's menu. */
+/** A button, or a plain box if there is nothing to open. A disabled button would swallow the long press for the menu. */
 export const TappableBox = ({ onTap, children, ...rest }: Props) =>
   onTap ? (
     <button type="button" {...rest} onClick={onTap}>

@@ -3,12 +3,12 @@ import css from "./parts.module.css";
 interface Props {
   no: string;
   yes: string;
-  /** An answer is on its way. */
+  /** Whether an answer is being sent. */
   busy: boolean;
   onAnswer(accepts: boolean): unknown;
 }
 
-/** The two ways to answer a card. The refusal always stands left. */
+/** The two answers to a card. The refusal is always on the left. */
 export const YesNoButtons = ({ no, yes, busy, onAnswer }: Props) => (
   <div className={css.answers}>
     <button type="button" disabled={busy} onClick={() => onAnswer(false)}>

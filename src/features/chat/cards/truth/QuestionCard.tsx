@@ -9,7 +9,7 @@ import { R } from "../R";
 import { answerTruthQuestion } from "./answerTruthQuestion";
 import css from "./truth.module.css";
 
-/** The letters follow the questions' own places, also where one is left out. */
+/** Each letter belongs to a fixed field, also if one before it is empty. */
 export function read({ type, answer1, answer2, answer3, answer4 }: UnknownFields<TruthQuestion>) {
   const texts = [answer1, answer2, answer3, answer4].map((text) => toText(text));
   return {
@@ -23,7 +23,7 @@ interface Props {
   message: MessageContent;
 }
 
-/** A question that wants the truth, with its answers. */
+/** A truth question with its answers to choose from. */
 export const View = observer(function QuestionCard({ data: { kind, answers }, message }: Props) {
   const [choose] = useState(() => new AsyncAction((chosen: string) => answerTruthQuestion(message, kind, chosen)));
   const { answer: given } = toObject(fromJson(message.inlineExtra));

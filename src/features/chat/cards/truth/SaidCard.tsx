@@ -8,7 +8,7 @@ import css from "./truth.module.css";
 
 export const read = ({ type }: UnknownFields<TruthQuestion>) => oneOf(truthMessageTypes, type, "true_word_answer");
 
-/** An open question, or an answer. */
+/** An open truth question, or an answer. */
 export const View = observer(function View({ data: kind, message }: { data: TruthQuestion["type"]; message: MessageContent }) {
   return (
     <p className={css.said}>

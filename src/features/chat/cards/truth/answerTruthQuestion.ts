@@ -9,7 +9,7 @@ import { saveMessageAnswer } from "../../../../link/im/saveMessageAnswer";
 import { sendTruthAnswer } from "../cardsApi";
 import { R } from "../R";
 
-/** Tells the service and the conversation. A question takes one answer. */
+/** Sends the answer to the service and into the conversation. A question takes one answer. */
 export async function answerTruthQuestion(question: MessageContent, kind: TruthQuestion["type"], chosen: string) {
   const { senderId, conversationType, targetId, messageId } = question;
   if (question.inlineExtra) return;
