@@ -8,14 +8,14 @@ import { lifePhotos } from "../profile/lifePhotos";
 import { videosOf } from "../video/videos";
 import "./storageApi";
 import "./uploadApi";
-// here before a test's time runs
+// Imported here, so that it does not count for a test's time limit.
 import "../../pictures";
 import "../../pictures/paintAnew";
 
 const page = "<html><script>alert(1)</script></html>";
 const stored = (path: string, headers = {}) => httpApp.request(`http://api.quorin.localhost:8080/storage/${path}`, { headers });
 
-/** As phones send it: bare names, a file without a name, and no end mark. */
+/** A form as phones send it: unquoted names, an empty file name, and no final boundary. */
 function phoneForm(file: Uint8Array, hook = "editIcon") {
   const head = `--x\r\nContent-Disposition: form-data; name=hook\r\n\r\n${hook}\r\n--x\r\nContent-Disposition: form-data; filename="image.jpg"\r\nContent-Type: image/jpeg\r\n\r\n`;
   return new Blob([head, new Uint8Array(file), "\r\n--x"], { type: "multipart/form-data; boundary=x" });
@@ -53,7 +53,7 @@ test("a deleted photo opens no more, in no size, and the face that shows the sam
   expect(await opens()).toEqual([404, 404, 200]);
 });
 
-/** Of one colour each, so that its file is small whatever it becomes. */
+/** An animated picture. Each frame has one colour, so that the file stays small. */
 function moving(size: number, pages: number) {
   const colors = Buffer.alloc(size * size * pages * 3);
   for (let at = 0; at < pages; at++) colors.fill(at * 8, size * size * 3 * at);
@@ -76,7 +76,7 @@ test("a moving picture is light, and a face made of it as small as any other", a
     [150, undefined],
     [375, undefined], // only sizes that clients use are painted
   ]);
-  expect(await sizeOf(await upload(await moving(800, 20)))).toEqual([707, 20]); // phones draw them all
+  expect(await sizeOf(await upload(await moving(800, 20)))).toEqual([707, 20]); // smaller, because phones decode all frames
   expect(await sizeOf(await upload(Buffer.concat([gif, Buffer.alloc(3 << 20)])))).toEqual([1080, undefined]);
 });
 
@@ -98,7 +98,7 @@ const chunk = (name: string, ...parts: Buffer[]) => {
   return Buffer.concat([latin1(name), size, ...parts]);
 };
 
-/** Frames of one point on a ground of 50 × 50. */
+/** Frames of one pixel on a canvas of 50 × 50. */
 const gifOf = (frames: number) =>
   Buffer.concat([
     latin1("GIF89a\x32\0\x32\0\x80\0\0\0\0\0\xff\xff\xff"),
@@ -106,7 +106,7 @@ const gifOf = (frames: number) =>
     latin1(";"),
   ]);
 
-/** The first frame claims to hold all others. */
+/** The first frame claims to contain all others. */
 async function webpOf(frames: number) {
   const point = (await moving(1, 1)).subarray(12);
   const frame = chunk("ANMF", Buffer.alloc(16, "\0\0\0\0\0\0\0\0\0\0\0\0\x0a\0\0\0"), point);
@@ -149,7 +149,7 @@ test("who makes up people without end does not keep anybody from seeing somebody
   expect(seen.at(-1)).not.toBe(me.uid);
 });
 
-/** With a track of 112 × 80 points. */
+/** A video with a track of 112 × 80 pixels. */
 const film = (content: string) => `0000ftyp\0\0\0\x18tkhd\0\0\0\0\0\0\0\0\0p\0\0\0P\0\0${content}`;
 
 async function sendFilm({ host, params }: VideoTicket, content: string) {
@@ -169,7 +169,7 @@ test("nobody has the wall of films to himself", async () => {
 test("a film without a ticket is refused before it is here", async () => {
   const fields = ["key", "ticket"].map((name) => `--x\r\nContent-Disposition: form-data; name="${name}"\r\n\r\nnone\r\n`);
   const begun = `${fields.join("")}--x\r\nContent-Disposition: form-data; name="file"; filename="image.mov"\r\n\r\n0000ftypqt`;
-  const body = new ReadableStream({ start: (film) => film.enqueue(new TextEncoder().encode(begun.padEnd(2000))) }); // it never ends
+  const body = new ReadableStream({ start: (film) => film.enqueue(new TextEncoder().encode(begun.padEnd(2000))) }); // never ends
   const headers = { "content-type": "multipart/form-data; boundary=x", "content-length": "3000000" };
   const question = { method: "POST", headers, body, duplex: "half" };
   const answer = await httpApp.request("http://api.quorin.localhost:8080/storage/upload", question as RequestInit);
@@ -202,5 +202,5 @@ test("a ticket lets one video in, which is served in pieces", async () => {
   Object.assign(params, later.params);
   const films = () => videosOf(me.uid, me).length;
   const before = films();
-  expect([await send(film("0123456789")), films()]).toMatchObject([{ success: true }, before]); // its first answer got lost
+  expect([await send(film("0123456789")), films()]).toMatchObject([{ success: true }, before]); // its first response got lost
 });

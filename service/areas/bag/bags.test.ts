@@ -73,7 +73,7 @@ test("only friends are given something, only what was never used, and then it is
   expect(() => giveThing(me, 10_061, 1, ben.uid)).toThrow("该物品不能赠送");
   expect(() => redeemThing(ben, 10_061, 1)).toThrow("背包中没有该物品");
 
-  ben.deleted = 4; // what reaches a closed account is lost
+  ben.deleted = 4; // gifts to a closed account would be lost
   expect(() => giveThing(me, 61, 1, ben.uid)).toThrow("只能赠送给相互关注的好友");
   expect(() => quotePurchase("chat-gift", me, { to: ben.uid, giftId: 1, giftNum: 1 })).toThrow("无法赠送给该用户");
 });

@@ -13,7 +13,7 @@ test("two who call each other at once are in one call", () => {
   const [ann, ben, mia] = [accounts.create().uid, accounts.create().uid, accounts.create().uid];
   const { channelName, tokens } = calls.open(ann, ben);
   expect(calls.open(ben, ann)).toEqual({ channelName, tokens: tokens.toReversed() });
-  expect(calls.open(ann, ben)).toEqual({ channelName, tokens }); // her page was loaded anew
+  expect(calls.open(ann, ben)).toEqual({ channelName, tokens }); // her page was reloaded
   expect(calls.open(mia, ann).channelName).not.toBe(channelName);
   calls.end(channelName, ben, "Reject");
   expect(calls.open(ann, ben).channelName).not.toBe(channelName);
@@ -36,9 +36,9 @@ test("one line tells of a call that both began, and both note the same length", 
   shiftClock(9000);
   calls.came(channelName, ben.me.uid);
   shiftClock(61_000);
-  calls.came(channelName, ann.me.uid); // her line broke
+  calls.came(channelName, ann.me.uid); // her connection was lost
   const leave = async (who: typeof ann) => (await ask(who, "agora/leavel", { channelName, reason: "1" })).data;
-  const reports = [await leave(ben), await leave(ben), await leave(ann)]; // an answer got lost, and hers comes when her line is back
+  const reports = [await leave(ben), await leave(ben), await leave(ann)]; // repeated, and after a reconnect
   expect(reports).toEqual([{ duration: 61 }, { duration: 61 }, { duration: 61 }]);
   const { log } = messageLog.news(ann.me.uid, 0, 10_000);
   expect(JSON.stringify(log)).toContain(String.raw`\"duration\":61`);

@@ -15,7 +15,7 @@ acceptSockets(server, "api");
 await once(server.listen(0), "listening");
 afterAll(() => void server.close());
 
-/** A line of somebody's device. A question gives its answer, with the page that came before it. */
+/** A device's connection. `ask` resolves with the response and the page that came before it. */
 async function lineOf(uid: number) {
   const socket = new WebSocket(`ws://127.0.0.1:${(server.address() as AddressInfo).port}/im`);
   await once(socket, "open");
@@ -31,7 +31,7 @@ async function lineOf(uid: number) {
       });
       send(question);
     });
-  expect(await ask({ op: "sync", since: -1 })).toMatchObject({ code: imErrorCodes.unknownToken }); // too early, and no harm done
+  expect(await ask({ op: "sync", since: -1 })).toMatchObject({ code: imErrorCodes.unknownToken }); // refused before the login
   await ask({ op: "login", token: imTokens.issue(uid) });
   return { socket, send, ask };
 }
@@ -75,7 +75,7 @@ test("what a new device is told between its login and its first page is news", a
 
 test("a phone that was away when its account moved to another one reads so, and not that of its next end", async () => {
   const [me, other] = [accounts.create(), accounts.create()];
-  const { ask } = await lineOf(other.uid); // a line of his own would have ended
+  const { ask } = await lineOf(other.uid); // a connection of `me` would have been closed
   const login = () => ask({ op: "login", token });
   accounts.login(me, "old");
   const token = imTokens.issue(me.uid);

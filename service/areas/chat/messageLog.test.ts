@@ -7,7 +7,7 @@ afterEach(() => vi.useRealTimers());
 
 const [ann, ben, cem, dan] = [1, 2, 3, 4];
 
-/** A service that goes on with the world in this folder. */
+/** Starts the service with the data of this folder. */
 async function start(folder: string) {
   vi.resetModules();
   const { openWorld } = await import("../../world/kept");

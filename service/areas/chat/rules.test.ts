@@ -9,7 +9,7 @@ import { messageLog } from "./messageLog";
 import { sendMessage } from "./messages";
 import { type ImRefusal, noteSeen, recallMessage, takeMessage } from "./rules";
 
-/** Two people, and how one writes to the other or to their group: gives the code of a refusal. */
+/** Two users and a group. `write` sends from one to the other or to the group, and returns the error code or 0. */
 function two(ben = accounts.create()) {
   const ann = accounts.create();
   const group = groups.put({ id: groups.newId("group"), name: "晚风", owner: ann.uid }).id;
@@ -24,7 +24,7 @@ function two(ben = accounts.create()) {
       return (error as ImRefusal).code;
     }
   };
-  /** How many of the longest texts he gets there before he is refused. */
+  /** How many of the longest texts are accepted before a refusal. */
   const flood = (to?: number) => {
     let sent = 0;
     while (!write({ type: "text", content: "晚".repeat(5000) }, to)) sent++;
@@ -48,11 +48,11 @@ test.each([
 test("beside a picture comes a small one as phones make it, and nothing that would stop its reader's app", () => {
   const { ben, write } = two();
   const jpeg = (size: string) => `data:image/jpeg;base64,/9j/4AAQSkZJRgABAQAAAQABAAD/wAALC${size}BAREA/9k=`;
-  const [small, vast] = [jpeg("AC0APA"), jpeg("D6APoA")]; // 240 × 180 and 16000 × 16000 points
+  const [small, vast] = [jpeg("AC0APA"), jpeg("D6APoA")]; // 240 × 180 and 16000 × 16000 pixels
   const thumbs = [
     small,
     vast,
-    "data:image/jpeg;base64,/9j/0AAP/8AACwg+gD6AAQERAP/AAAsIALQA8AEBEQD/2Q==", // a vast one where only a decoder looks, before a small one
+    "data:image/jpeg;base64,/9j/0AAP/8AACwg+gD6AAQERAP/AAAsIALQA8AEBEQD/2Q==", // hides its size from simple parsers
     "data:image/svg+xml,<svg/>",
     "data:image/jpeg;base64,iVBORw0KGgo=",
     "data:image/jpeg;base64,/9j/4AAQ",
@@ -66,7 +66,7 @@ test("beside a picture comes a small one as phones make it, and nothing that wou
 test("nobody fills another one's phone: a stranger least of all, and until that one has looked", () => {
   const { ann, ben, group, write, flood } = two();
   expect(flood()).toBe(16);
-  expect(write({ type: "text", content: "在吗" })).toBe(0); // there is room for a few words
+  expect(write({ type: "text", content: "在吗" })).toBe(0); // room for a few short messages is left
   noteSeen(ben, { conversationType: "private", targetId: `${ann.uid}`, upTo: 0, receipt: 0 });
   expect(flood()).toBe(16);
   accountRelations.follow(ben.uid, ann.uid);

@@ -17,7 +17,7 @@ const roles = ["founder", "manager", "member", "applicant", "stranger"] as const
 type Role = (typeof roles)[number] | "target";
 let number = 990_000;
 
-/** A family, or a group, with somebody in each role, and one member whom the others treat. */
+/** A family or a group with a user in each role, and a member as the target. */
 function community(kind: "fleet" | "group", facts = {}) {
   const id = kind === "fleet" ? ++number : ++number - 900_000;
   const people = Object.fromEntries(
@@ -46,7 +46,7 @@ function community(kind: "fleet" | "group", facts = {}) {
   return { id, group, people, uidOf, ask, write, read };
 }
 
-/** Who may, in the order of the roles. A manager is one as long as the founder lets members manage. */
+/** Which roles may do it, in the order of `roles`. The manager is one because `allow_manage` is set for him. */
 test.each<[path: `${"fleet" | "group"}/${string}`, form: (uids: (role: Role) => number) => object, may: string]>([
   ["fleet/info", () => ({}), "11111"],
   ["fleet/members", () => ({ type: "normal" }), "11111"],
@@ -106,7 +106,7 @@ test("only the founder silences all, and what others send along of his switches 
   const { ask, write, group } = community("fleet", { allow_manage: true });
   await ask("member", "modify", { name: "海风", quiet: 1, allow_manage: 0, icon: "a" });
   expect(group).toMatchObject({ name: "海风", quiet: false, allow_manage: true, tmp_icon: "" });
-  expect((await ask("member", "modify", { description: "海".repeat(501) })).msg).toContain("500个字"); // or its end would be lost
+  expect((await ask("member", "modify", { description: "海".repeat(501) })).msg).toContain("500个字"); // not cut off silently
   await ask("founder", "modify", { quiet: 1 });
   expect([write("founder"), write("member")]).toEqual(["sent", 22408]);
 });
@@ -120,7 +120,7 @@ test("nobody is in two families, and only friends are brought along", async () =
   expect((await one.ask("member", "add", { uids })).msg).toBe("「member」无法加入家族");
   await other.ask("member", "quit");
   expect((await one.ask("stranger", "add", { uids })).success).toBe(false);
-  for (const _ of [1, 2]) expect((await one.ask("member", "add", { uids })).success).toBe(true); // an answer got lost
+  for (const _ of [1, 2]) expect((await one.ask("member", "add", { uids })).success).toBe(true); // repeated after a lost response
   expect((await other.ask("founder", "verify", { uid: one.uidOf("applicant"), ok: 1 })).success).toBe(false);
 
   const asker = other.people.applicant;
@@ -140,7 +140,7 @@ test("a group is made of friends, once for each wish, and its founder leaves it 
   expect([group?.name, group?.owner, more]).toEqual(["阿柚、北岛", ann.me.uid, []]);
   groups.mute(group?.id ?? 0, ben.me.uid, endOfTime);
   await ann.ask("group/quit", new URLSearchParams({ groupId: `${group?.id}` }));
-  expect([group?.owner, groups.isMuted(group?.id ?? 0, ben.me.uid)]).toEqual([ben.me.uid, false]); // nobody could give him his word back
+  expect([group?.owner, groups.isMuted(group?.id ?? 0, ben.me.uid)]).toEqual([ben.me.uid, false]); // an owner is never muted
 });
 
 test("strangers come into a group only where a search may find it, and nobody comes back from its blacklist", async () => {
@@ -186,7 +186,7 @@ test("nobody's phone is filled with changes to and fro, and who has left is left
     await ask("target", "quit");
     await ask("founder", "remove", { uids: uidOf("member"), deleted: 0 });
     for (let count = 0; count < 3; count++) expect(await brings("member", "target")).toBe(false);
-    expect(await brings("member")).toBe(true); // he was not brought before
+    expect(await brings("member")).toBe(true); // removed without having been invited before
     shiftClock(86_400_000);
     for (const isBrought of [true, true, true, false]) {
       expect(await brings("target")).toBe(isBrought);

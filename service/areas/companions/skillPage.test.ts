@@ -25,7 +25,7 @@ test("ratings and scores are those of the orders, by their ways, and a nameless 
   const { data: page } = await ann.ask(`profile/skill/?pid=${king}&uid=${ben.me.uid}&version=1&fromUid=1&id=0`);
   const { skills, skill } = page as SkillPage;
   expect(skills.map(({ type, num, _price, cheap }) => [type, num, _price, cheap])).toEqual([
-    ["online", "1", 3300, 1], // the gifts that pay for both ways cost the same
+    ["online", "1", 3300, 1], // both services are paid with the same gift
     ["text", "1", 3300, 1],
     ["offline", "0", 5200, 0],
   ]);
@@ -45,7 +45,7 @@ test("what simulated companions were rated before fits the count of their orders
   const who = [...accounts.all.values()].find((one) => one.simulated && offeredSkillsOf(one).length);
   const { ask } = createTestUser();
   const { cid = 0 } = (who && offeredSkillsOf(who)[0]) ?? {};
-  const offer = (who?.uid ?? 0) * 10 + cid; // as lists name it
+  const offer = (who?.uid ?? 0) * 10 + cid; // the id that lists use
   const { data } = await ask(`profile/skill/?pid=0&uid=${who?.uid}&id=${offer}`);
   const [way] = (data as { skills: { id: string; num: string }[] }).skills;
   const { tagNum, tagData } = (await ask(`order/getSkillVote?id=${way?.id}`)).data as { tagNum: number; tagData: object[] };

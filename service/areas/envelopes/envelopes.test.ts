@@ -32,7 +32,7 @@ function family(count: number) {
   return { id, people };
 }
 
-/** What its members are told of the only envelope that somebody has sent. */
+/** Finds the envelope that these users have just got. */
 async function envelopeOf(people: Somebody[]) {
   const found = await Promise.all(
     Array.from({ length: 9 }, (_, at) => people[0]?.ask(`fleet/packageQuery/?packageId=${at + 1}`)),
@@ -71,7 +71,7 @@ test("what nobody took is back after a day; who has left reads why he gets nothi
   const message = `「${ben.me.name}」领取了你的红包`;
   expect(orders).toHaveBeenCalledWith(ann.me.uid, "group.package.notify", { groupId, message });
   const taken = async () => (await ann.ask(`fleet/packageResult?packageId=${id}`)).data;
-  expect(await taken()).toMatchObject([{ dateline_message: "00:05" }]); // wherever the service stands
+  expect(await taken()).toMatchObject([{ dateline_message: "00:05" }]); // Beijing time, in any time zone of the service
   const eve = createTestUser();
   expect([(await look(eve, id)).success, await take(eve, id)]).toEqual([false, "红包不存在"]);
   const told = vi.spyOn(messages, "sendMessage").mockClear();
@@ -119,7 +119,7 @@ test("an envelope that its sender never confirms is back after a day", async () 
   const told = vi.spyOn(messages, "sendCommand").mockClear();
   shiftClock(86_400_000);
   await vi.advanceTimersByTimeAsync(1);
-  expect(told.mock.calls.map(([to]) => to)).toEqual([ann.me.uid, ben.me.uid]); // the envelope may lie open on both phones
+  expect(told.mock.calls.map(([to]) => to)).toEqual([ann.me.uid, ben.me.uid]); // both phones may have the envelope open
   expect([await info(), ann.me.money, ben.me.cash]).toMatchObject([{ status: "cancel", until: 0 }, 10_000, 0]);
 });
 

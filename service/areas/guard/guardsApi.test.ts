@@ -31,7 +31,7 @@ test("a guard is paid with money, a card or a coupon that the buyer has, and las
   const become = (defend: number, cid = 0) => ann.buy("defend", 600_000, { defend, to: ben.uid, cid, duction_money: 600_000 });
   expect((await ann.buy("defend", 0, { defend: 2, to: ben.uid })).msg).toBe("价格已变动，请重新打开后再试");
   expect((await become(4)).msg).toBe("请选择守护类型");
-  expect((await become(1, 56)).msg).toBe("背包中的物品已用完，请重新选择"); // it is for another level
+  expect((await become(1, 56)).msg).toBe("背包中的物品已用完，请重新选择"); // the coupon is for another level
   expect((await ann.buy("defend", 600_000, { defend: 3, to: ann.me.uid })).success).toBe(false);
   expect([ann.me.money, bagOf(ann.me.uid).length]).toEqual([60_000, 2]);
 

@@ -19,7 +19,7 @@ test("a hundred purchases at once take what the balance has, to the cent, and ha
   const answers = await Promise.all(Array.from({ length: 100 }, buy));
   expect(answers.filter(({ success }) => success)).toHaveLength(60);
   expect([me.money, handed, bills.before(me.uid).length]).toEqual([20, 60, 60]);
-  expect((await ask("account/money?type=all")).data).toHaveLength(60); // whoever asks for no page gets all
+  expect((await ask("account/money?type=all")).data).toHaveLength(60); // without a page number all are returned
 });
 
 test("the price that was shown is the price that is paid", async () => {
@@ -56,7 +56,7 @@ test("a payment app pays a purchase once, however often its buyer begins it", as
 
   const [first, second] = [await begin(), await begin()];
   expect(idOf(second)).toBe(idOf(first));
-  expect(() => settlePayment(first, true)).toThrow("已失效"); // the newer one took its place
+  expect(() => settlePayment(first, true)).toThrow("已失效"); // the newer key replaced it
   settlePayment(second, true);
   expect(() => settlePayment(second, true)).toThrow("已失效");
   expect([me.money, left, await begin({ id: idOf(second) })]).toEqual([0, 0, ""]);
@@ -71,7 +71,7 @@ test("a payment app pays a purchase once, however often its buyer begins it", as
   price = 300;
   const late = await begin();
   await ask("pay/create", purchase({ type: "test-vase", money: 300 }));
-  expect(() => settlePayment(late, true)).toThrow("已失效"); // it was paid from the balance meanwhile
+  expect(() => settlePayment(late, true)).toThrow("已失效"); // paid from the balance meanwhile
   expect([me.money, left]).toEqual([0, 0]);
   expect(await createTestUser().ask("pay/close", form({ id: idOf(late) }))).toMatchObject({ success: false });
 });

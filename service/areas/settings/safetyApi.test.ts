@@ -83,7 +83,7 @@ test("nobody's account ends before it was looked at, and its number rests", asyn
   expect(await end()).toMatchObject({ success: false, msg: "注销申请尚未通过审核" });
   const { shiftClock } = await import("../../world/clock");
   shiftClock(31_000);
-  me.charm = 1; // somebody gave him a rose meanwhile
+  me.charm = 1; // a gift arrived meanwhile
   expect(await end()).toMatchObject({ success: false, msg: "账号内还有余额或魅力值，暂时无法注销" });
   me.charm = 0;
   const facts = { buyer: accounts.create().uid, companion: me.uid, way: 1 } as Order;

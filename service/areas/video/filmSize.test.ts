@@ -3,7 +3,7 @@ import { expect, test } from "vitest";
 import { filmSize } from "./filmSize";
 import { clip } from "./videos";
 
-/** A head, a segment of unknown length, and in it a track of sound and one of 300 × 150 points. */
+/** A header, a segment of unknown length, and in it an audio track and a video track of 300 × 150 pixels. */
 const recorded = "1a45dfa381ff1853806701ffffffffffffff1549a96682aabb1654ae6b94ae84e182b581ae8c838101e087b082012cba8196";
 
 test.each([

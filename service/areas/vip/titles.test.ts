@@ -27,7 +27,7 @@ const wishFor = (me: Who, id: number): PurchaseRequest => {
 };
 const get = (me: Who, wish: PurchaseRequest) => transaction(() => payFromPurse(me, offerAsShown("title", me, wish)));
 
-/** What the balance loses, before the gift that comes with it. */
+/** The price to pay, without the money that the buyer gets back. */
 function costOf(me: Who, id: number) {
   const wish = wishFor(me, id);
   return offerAsShown("title", me, wish).price;
@@ -40,7 +40,7 @@ test("a title costs what its tile says: in full, with a coupon, renewed, and bot
   expect(costOf(me, 2)).toBe(32_800 - 2000);
   get(me, wishFor(me, 3));
   expect([me.title, me.money]).toEqual([3, 100_000_000 - 88_800 + 26_000]);
-  expect(costOf(me, 301)).toBe(53_200); // 888 × 0.6, without parts of a coin
+  expect(costOf(me, 301)).toBe(53_200); // 888 × 0.6, rounded down to whole coins
   putInBag(me.uid, 59);
   expect(costOf(me, 301)).toBe(50_200); // (888 - 50) × 0.6
   const { money } = me;
@@ -86,7 +86,7 @@ test("a king cannot be thrown out, an emperor brings a crowd, and when a title e
   expect([room.hidden.has(guest.me.uid), room.list[2]?.frame]).toEqual([true, "title_5"]);
 
   shiftClock(30 * day);
-  await expect.poll(() => guest.me.title).toBe(1); // the one that lasts longer is left
+  await expect.poll(() => guest.me.title).toBe(1); // the longer one is left
   expect([displayedOnlineCount(room), room.hidden.has(guest.me.uid), room.list[2]?.frame]).toEqual([2, false, "title_1"]);
   expect((await host.ask("room/top", form({ tp: "vip" }))).data).toHaveLength(1);
   expect(await out()).toMatchObject({ success: true });
