@@ -21,7 +21,7 @@ function phoneForm(file: Uint8Array, hook = "editIcon") {
   return new Blob([head, new Uint8Array(file), "\r\n--x"], { type: "multipart/form-data; boundary=x" });
 }
 
-test("an uploaded picture is painted anew: nothing of a page survives in it", async () => {
+test("an uploaded picture is encoded again, so that HTML in it is lost", async () => {
   const { ask } = createTestUser();
   const jpeg = await sharp({ create: { width: 1200, height: 600, channels: 3, background: "#9956d4" } })
     .jpeg()
@@ -40,7 +40,7 @@ test("an uploaded picture is painted anew: nothing of a page survives in it", as
   }
 });
 
-test("a deleted photo opens no more, in no size, and the face that shows the same stays", async () => {
+test("a deleted photo is gone in all sizes, and an avatar with the same content stays", async () => {
   const { me, ask } = createTestUser();
   const jpeg = await sharp({ create: { width: 300, height: 300, channels: 3, background: "#2c7" } })
     .jpeg()
@@ -62,7 +62,7 @@ function moving(size: number, pages: number) {
     .toBuffer();
 }
 
-test("a moving picture is light, and a face made of it as small as any other", async () => {
+test("an animated picture is made smaller, and its thumbnail is a still one", async () => {
   const { ask } = createTestUser();
   const upload = async (file: Buffer) => ((await ask("upload/image", phoneForm(file))).data as { name: string }).name;
   const sizeOf = async (path: string) => {
@@ -80,7 +80,7 @@ test("a moving picture is light, and a face made of it as small as any other", a
   expect(await sizeOf(await upload(Buffer.concat([gif, Buffer.alloc(3 << 20)])))).toEqual([1080, undefined]);
 });
 
-test("whoever sends moving pictures keeps nobody's photo waiting", async () => {
+test("animated pictures do not delay other users' photos", async () => {
   const [film, photo] = await Promise.all([moving(800, 20), moving(100, 1)]);
   const done: Buffer[] = [];
   const send = async (file: Buffer) => {
@@ -138,7 +138,7 @@ test.each(["tiff", "avif"] as const)("a %s, which no phone sends, is refused", a
   expect(await createTestUser().ask("upload/image", phoneForm(file))).toMatchObject({ msg: "图片无法识别，请换一张" });
 });
 
-test("who makes up people without end does not keep anybody from seeing somebody new", async () => {
+test("many requests for unknown users' pictures do not delay that of a real one", async () => {
   const { me } = createTestUser();
   const seen: number[] = [];
   const see = async (uid: number) => {
@@ -159,14 +159,14 @@ async function sendFilm({ host, params }: VideoTicket, content: string) {
   return (await httpApp.request(host, { method: "POST", body: form })).json();
 }
 
-test("nobody has the wall of films to himself", async () => {
+test("a user can upload at most 10 videos an hour", async () => {
   const { me, ask } = createTestUser();
   const answers = Array.from({ length: 12 }, (_, at) => ask("upload/videoToken", new URLSearchParams({ uuid: `${at}` })));
   for (const [at, { data }] of (await Promise.all(answers)).entries()) await sendFilm(data, film(`${at}`));
   expect(videosOf(me.uid, me)).toHaveLength(10);
 });
 
-test("a film without a ticket is refused before it is here", async () => {
+test("a video without a valid ticket is refused before it has arrived", async () => {
   const fields = ["key", "ticket"].map((name) => `--x\r\nContent-Disposition: form-data; name="${name}"\r\n\r\nnone\r\n`);
   const begun = `${fields.join("")}--x\r\nContent-Disposition: form-data; name="file"; filename="image.mov"\r\n\r\n0000ftypqt`;
   const body = new ReadableStream({ start: (film) => film.enqueue(new TextEncoder().encode(begun.padEnd(2000))) }); // never ends
@@ -176,7 +176,7 @@ test("a film without a ticket is refused before it is here", async () => {
   expect(await answer.json()).toMatchObject({ success: false, msg: "上传凭证已失效，请重试" });
 });
 
-test("a ticket lets one video in, which is served in pieces", async () => {
+test("a ticket allows one video, which is served in ranges", async () => {
   const { me, ask } = createTestUser();
   const ticket: VideoTicket = (await ask("upload/videoToken", new URLSearchParams({ hook: "video", uuid: "0f" }))).data;
   const { params } = ticket;

@@ -7,7 +7,7 @@ afterEach(() => vi.useRealTimers());
 
 const day = 86_400_000;
 
-test("a family whose members come by outlives its week, also where the service was away", async () => {
+test("a family with active members is kept after a week, also if the service was down", async () => {
   vi.useFakeTimers({ toFake: ["setInterval", "setTimeout", "clearTimeout", "Date"] });
   const folder = mkdtempSync(join(tmpdir(), "quorin-"));
   const begin = Date.now();

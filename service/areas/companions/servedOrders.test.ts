@@ -8,7 +8,7 @@ import { enterRoom } from "../room/visits";
 import { endDispatch, sendDispatch } from "./dispatch";
 import { categories, servicesFor } from "./services";
 
-test("an order room tells how many orders it has served this week, and how long they took", () => {
+test("an order room shows the number and duration of this week's orders", () => {
   const [host, boss] = [accounts.create(), accounts.create()];
   const room = rooms.create(host, { types: "order", paier: 1 });
   for (const [who, position] of [[host, 0] as const, [boss, 8] as const]) {

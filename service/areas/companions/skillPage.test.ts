@@ -10,7 +10,7 @@ import "./skillPageApi";
 
 const king = 2;
 
-test("ratings and scores are those of the orders, by their ways, and a nameless one tells nobody who wrote it", async () => {
+test("ratings and scores are counted for each service, and an anonymous one does not reveal its buyer", async () => {
   const [ann, ben] = [createTestUser({ name: "安安" }), createTestUser({ role: 3 })];
   const ways = serviceOptionsFor(king, 2000);
   saveCompanionSkill(ben.me, { cid: king, level: "星耀", photos: [], voice: "", description: "", tags: [], ways });
@@ -41,7 +41,7 @@ test("ratings and scores are those of the orders, by their ways, and a nameless 
   expect(score).toMatchObject({ star5: 1, star4: 1, star1: 0, score1: 5, score2: 4.5, orderusernum: 1 });
 });
 
-test("what simulated companions were rated before fits the count of their orders", async () => {
+test("invented ratings of simulated companions fit the number of their orders", async () => {
   const who = [...accounts.all.values()].find((one) => one.simulated && offeredSkillsOf(one).length);
   const { ask } = createTestUser();
   const { cid = 0 } = (who && offeredSkillsOf(who)[0]) ?? {};

@@ -2,7 +2,7 @@ import { expect, test } from "vitest";
 import { createTestUser } from "../../server/testClient";
 import "./nearbyApi";
 
-test("nobody learns from his distances in which house somebody lives", async () => {
+test("distances do not reveal where a user lives", async () => {
   const [ann, ben, foe] = [createTestUser(), createTestUser(), createTestUser()];
   const look = async ({ ask }: typeof foe, longitude: number, latitude: number) => {
     const form = new URLSearchParams({ longitude: `${longitude}`, latitude: `${latitude}` });

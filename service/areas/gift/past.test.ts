@@ -6,7 +6,7 @@ import { inventGifts } from "./past";
 import { wallOf } from "./received";
 import { starGifts, starRanking, starWeek } from "./stars";
 
-test("what the rankings of a new world count hangs on the walls of those who got it, and few gave the same", () => {
+test("invented gifts are on the walls of those in the rankings, and few sums are equal", () => {
   for (const owner of simulatedPeople.slice(0, 3)) rooms.create(owner, { name: "小屋" });
   inventGifts();
   const weeks = [starWeek(), starWeek() - 1];

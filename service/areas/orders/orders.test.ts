@@ -82,7 +82,7 @@ const silences = [
 ] as const;
 
 test.each(silences)(
-  "%s, its buyer looks: %s, the %s is silent: %s, the money is the %s's",
+  "in %s, buyer online: %s, no answer by the %s: the order ends in %s and the %s gets the money",
   async (state, looks, _, end, whose) => {
     vi.useFakeTimers();
     const { ann, ben, bring } = couple();
@@ -98,7 +98,7 @@ test.each(silences)(
   },
 );
 
-test("whoever comes at the last moment still has time to ask for his money", async () => {
+test("a buyer who returns just before the deadline can still ask for a refund", async () => {
   vi.useFakeTimers();
   const { ann, bring } = couple();
   const id = bring("service_time");
@@ -112,7 +112,7 @@ test("whoever comes at the last moment still has time to ask for his money", asy
   expect([await pass(3_600_000), await pass(3_600_000)]).toEqual(["service_time", "service_complete"]);
 });
 
-test("whoever pays after he was asked whether it may begin was there", async () => {
+test("a buyer who pays after the companion asked to begin counts as online", async () => {
   vi.useFakeTimers();
   const { ann, ben, pay } = couple();
   const wish = { uid: ben.me.uid, category: way?.cid, num: 1, giftId: 9 };
@@ -128,7 +128,7 @@ test("whoever pays after he was asked whether it may begin was there", async () 
 });
 
 test.each(["accept", "service_god"] as const)(
-  "an order in %s neither ends nor begins by itself before its time",
+  "an order in %s neither ends nor begins by itself before its start",
   async (state) => {
     vi.useFakeTimers();
     const { send, pay } = couple();
@@ -142,7 +142,7 @@ test.each(["accept", "service_god"] as const)(
   },
 );
 
-test("only its two sides read and move an order, each his own way, and it is paid once", async () => {
+test("only buyer and companion read and change an order, each by his own steps, and it is paid once", async () => {
   const { ann, ben, send, pay } = couple();
   const eve = createTestUser();
   const { id: oid } = send();
@@ -205,7 +205,7 @@ async function inChat({ ask }: ReturnType<typeof createTestUser>, { me }: Return
   return data.id === undefined ? undefined : fromSerial(data.id);
 }
 
-test("the service knows what an order costs, and a form that comes twice is one order", async () => {
+test("the service computes an order's price, and a form sent twice creates one order", async () => {
   const { ann, ben, pay } = couple();
   const ask = asking(ann);
   const wish = { uid: ben.me.uid, category: way?.cid, num: 2, giftId: 9, money: 1, once: "a" };
@@ -235,7 +235,7 @@ test("the service knows what an order costs, and a form that comes twice is one 
   expect([ordersOf(ann.me, "buyer").length, heldOf(ann.me), ann.me.money]).toEqual([1, 3300, 6700]);
 });
 
-test("what its companion accepted before it was paid is not changed behind his back", async () => {
+test("an order that the companion has accepted before the payment is replaced, not changed", async () => {
   const { ann, ben, pay } = couple();
   const ask = asking(ann);
   const wish = { uid: ben.me.uid, category: way?.cid, num: 1, giftId: 9, time: Math.floor(now() / 1000) + 900 };
@@ -248,7 +248,7 @@ test("what its companion accepted before it was paid is not changed behind his b
   expect(() => pay(fromSerial(id))).toThrow("订单已失效"); // money of a late payment stays in the balance
 });
 
-test("nobody floods a companion with orders that he does not mean", async () => {
+test("a buyer who sends a companion too many unpaid or cancelled orders is refused", async () => {
   const { ann, ben, pay } = couple();
   const [ask, notices] = [asking(ann), vi.spyOn(messages, "sendMessage")];
   const wish = { uid: ben.me.uid, category: way?.cid, num: 1, giftId: 9 };
@@ -264,7 +264,7 @@ test("nobody floods a companion with orders that he does not mean", async () => 
   expect(await send()).toMatchObject({ ispay: "0" });
 });
 
-test("a given order is its companion's as soon as it is paid, and unknown to him before", async () => {
+test("a present goes to the companion complete when it is paid, and is hidden from him before", async () => {
   const { ann, ben } = couple();
   const wish = { uid: ben.me.uid, category: way?.cid, num: 1, giftId: 9 };
   const later = now() / 1000 + 3600; // the form also sends the time that it hides for a present
@@ -280,7 +280,7 @@ test("a given order is its companion's as soon as it is paid, and unknown to him
   expect(await asking(ann)("order/vote2", { oid: id, star1: 5, star2: 5, star3: 5 })).toBe("该邀约已评价");
 });
 
-test("above their chat both see what matters most: held money, then a rating, then what nobody has paid", async () => {
+test("a chat shows both sides their most important order: held money, then a missing rating, then an unpaid one", async () => {
   const { ann, ben, send, bring } = couple();
   const [served, running] = [bring("service_complete"), bring("service_accept")];
   const { id: unpaid } = send();
@@ -299,7 +299,7 @@ test("above their chat both see what matters most: held money, then a rating, th
   expect(await seen()).toEqual([unpaid, undefined]); // the companion cannot see it yet
 });
 
-test("a companion reads that an order is not paid once its buyer has had time for it, and when it is", async () => {
+test("the companion reads that an order is unpaid after some time, and when it is paid", async () => {
   const { ann, ben, pay } = couple();
   Object.assign(ann.me, { name: "阿柚" });
   const told = vi.spyOn(messages, "sendMessage").mockClear();
@@ -316,14 +316,14 @@ test("a companion reads that an order is not paid once its buyer has had time fo
   expect(lines()).toEqual([sent, paid, sent, "「阿柚」还没有支付，点击查看", paid]);
 });
 
-test("what a list says is what the cheapest way costs", async () => {
+test("the price in a skill list is that of the cheapest service", async () => {
   const { ann, ben } = couple();
   const [listed] = (await ann.ask(`profile/skillList?uid=${ben.me.uid}`)).data as { _price: { price: number }[] }[];
   const wish = { uid: ben.me.uid, category: way?.cid, num: 1, giftId: 9 };
   expect(await asking(ann)("order/create?version=1", wish)).toMatchObject({ money: `${listed?._price[0]?.price}` });
 });
 
-test("a present that was left unpaid can be paid as an order, and is no way round the limit", async () => {
+test("an unpaid present can be paid as an order, and counts for the limit of orders", async () => {
   const { ann, ben, pay } = couple();
   const wish = { uid: ben.me.uid, category: way?.cid, num: 1, giftId: 9 };
   const give = async () => (await asking(ann)("order/send?version=1", { ...wish, once: "" })) as { id: Serial };
@@ -336,7 +336,7 @@ test("a present that was left unpaid can be paid as an order, and is no way roun
   expect(await turn()).toMatch(/太多邀约/);
 });
 
-test("both read in their chat what becomes of an order, and are no strangers once it is paid", async () => {
+test("both sides read in their chat what happens to an order, and know each other once it is paid", async () => {
   const { ann, ben, send, pay, bring } = couple();
   Object.assign(ann.me, { name: "阿柚" });
   Object.assign(ben.me, { name: "小北" });
@@ -380,7 +380,7 @@ test("both read in their chat what becomes of an order, and are no strangers onc
   ]);
 });
 
-test("who has blocked his companion reads from the house until when he can ask for his money", () => {
+test("a buyer who has blocked the companion gets the refund deadline in a notice", () => {
   const { ann, ben, bring } = couple();
   const id = bring("service_god");
   accountRelations.block(ann.me.uid, ben.me.uid);
@@ -396,7 +396,7 @@ test("who has blocked his companion reads from the house until when he can ask f
   ]);
 });
 
-test("a reminder fits into the three lines of a banner, whatever its two are called", () => {
+test("a reminder fits into the three lines of a notification, with the longest names", () => {
   const { ann, ben, bring } = couple();
   for (const { me } of [ann, ben]) Object.assign(me, { name: "今晚月色真美".repeat(3), money: 100_000 });
   const told = vi.spyOn(messages, "sendMessage").mockClear();
@@ -408,7 +408,7 @@ test("a reminder fits into the three lines of a banner, whatever its two are cal
   for (const line of lines) expect(line.replace(/[\d:]{2}/g, "一").length, line).toBeLessThanOrEqual(43);
 });
 
-test("nobody is reminded of an hour that has passed while the service was away", async () => {
+test("no reminder is sent after a deadline that passed while the service was down", async () => {
   vi.useFakeTimers();
   const { bring } = couple();
   bring("refund");
@@ -422,7 +422,7 @@ test("nobody is reminded of an hour that has passed while the service was away",
 test.each([
   ["service_complete", "平台没有同意退款，40元已付给「小北」"],
   ["refund_accept", "平台同意退款，40元已退回给「阿柚」"],
-] as const)("the verdict of a dispute, %s, is told everywhere, and nobody is asked how it was", async (end, verdict) => {
+] as const)("both sides read how a dispute ended (%s), and neither is asked for a rating", async (end, verdict) => {
   const { ann, ben, bring } = couple();
   Object.assign(ann.me, { name: "阿柚" });
   Object.assign(ben.me, { name: "小北" });
@@ -438,7 +438,7 @@ test.each([
   }
 });
 
-test("gifts on top of an order share its end", async () => {
+test("gifts added to an order are held and refunded with it", async () => {
   const { ann, ben, pay } = couple();
   const wish = { uid: ben.me.uid, category: way?.cid, num: 1, giftId: 9 };
   const { id } = (await asking(ann)("order/create?version=1", wish)) as { id: Serial };
@@ -458,7 +458,7 @@ test("gifts on top of an order share its end", async () => {
   expect(() => quotePurchase("order-more", ben.me, { id, gid: 1, num: 1 })).toThrow("订单不存在");
 });
 
-test("each side rates a served order once, and only what may be said is kept", async () => {
+test("each side rates a served order once, and only valid tags and text are stored", async () => {
   const { ann, ben, bring } = couple();
   const oid = bring("service_complete");
   const said = {
@@ -495,7 +495,7 @@ test("each side rates a served order once, and only what may be said is kept", a
   ]);
 });
 
-test("lists have all orders, and a companion's leaves out what is not his business yet", async () => {
+test("lists contain all orders, and a companion's leaves out orders that he may not see yet", async () => {
   const { ann, ben, send, bring } = couple();
   ann.me.money = 1e6;
   for (let count = 0; count < 30; count++) bring("accept");
@@ -506,7 +506,7 @@ test("lists have all orders, and a companion's leaves out what is not his busine
   ]);
 });
 
-test("a new companion is ordered from within minutes, and the third buyer wants his money back", async () => {
+test("a new companion gets orders within minutes, and the third buyer asks for a refund", async () => {
   const { ben } = couple();
   const ends = [];
   for (let count = 1; count <= 3; count++) {
@@ -525,7 +525,7 @@ test("a new companion is ordered from within minutes, and the third buyer wants 
   expect(ends).toEqual(["service_complete", "service_complete", "refund"]);
 });
 
-test("simulated companions answer and begin; one that nobody has paid yet waits", async () => {
+test("simulated companions accept and begin paid orders, and leave unpaid ones open", async () => {
   const ann = createTestUser({ money: 1e6 });
   const companion = [...accounts.all.values()].find((who) => who.simulated && offeredSkillsOf(who).length);
   if (!companion) throw new Error("Nobody offers anything");

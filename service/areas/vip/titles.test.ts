@@ -33,7 +33,7 @@ function costOf(me: Who, id: number) {
   return offerAsShown("title", me, wish).price;
 }
 
-test("a title costs what its tile says: in full, with a coupon, renewed, and both", () => {
+test("a title costs the offered price: in full, with a coupon, renewed, and both", () => {
   const { me } = rich();
   expect(costOf(me, 3)).toBe(88_800);
   putInBag(me.uid, 58);
@@ -50,17 +50,17 @@ test("a title costs what its tile says: in full, with a coupon, renewed, and bot
 
 test.each<[string, (me: Who) => PurchaseRequest, string]>([
   ["less than the price", (me) => ({ ...wishFor(me, 3), money: 1 }), "价格已变动"],
-  ["a renewal of what he never had", () => ({ tid: 301, money: 88_800 }), "价格已变动"],
+  ["a renewal of a title that he never had", () => ({ tid: 301, money: 88_800 }), "价格已变动"],
   ["a coupon that he does not have", (me) => ({ ...wishFor(me, 2), cid: 59 }), "背包中的物品已用完"],
   ["a coupon for another title", (me) => ({ ...wishFor(me, 3), cid: 58 }), "背包中的物品已用完"],
-])("nobody gets a title for %s", (_, wish, text) => {
+])("a title is refused for %s", (_, wish, text) => {
   const { me } = rich();
   putInBag(me.uid, 58);
   expect(() => get(me, wish(me))).toThrow(text);
   expect([me.title, me.money]).toEqual([0, 100_000_000]);
 });
 
-test("a coupon pays once", () => {
+test("a coupon can be used once", () => {
   const { me } = rich();
   putInBag(me.uid, 58);
   const wish = wishFor(me, 2);
@@ -68,7 +68,7 @@ test("a coupon pays once", () => {
   expect(() => get(me, { ...wishFor(me, 201), cid: 58 })).toThrow("背包中的物品已用完");
 });
 
-test("a king cannot be thrown out, an emperor brings a crowd, and when a title ends, all of that ends", async () => {
+test("a title protects from being kicked out, adds to the online count, and ends with all its rights", async () => {
   const [host, guest] = [createTestUser({ name: "阿柚" }), createTestUser({ name: "安安" })];
   const room = rooms.create(host.me);
   const { rid } = room.config;
@@ -92,7 +92,7 @@ test("a king cannot be thrown out, an emperor brings a crowd, and when a title e
   expect(await out()).toMatchObject({ success: true });
 });
 
-test("an emperor who has hidden in one room comes into others unseen", async () => {
+test("an emperor who hides in one room enters others hidden", async () => {
   const [host, guest] = [createTestUser(), createTestUser({ title: 5 })];
   const [one, other] = [rooms.create(host.me), rooms.create(host.me)];
   enterRoom(one, guest.me);
@@ -101,7 +101,7 @@ test("an emperor who has hidden in one room comes into others unseen", async () 
   expect([other.hidden.has(guest.me.uid), other.lines]).toEqual([true, []]);
 });
 
-test("what has ended can be renewed for a month", () => {
+test("an ended title can be renewed for a month", () => {
   const { me } = rich();
   get(me, wishFor(me, 2));
   const renewals = () => titleOffersFor(me).continue.map(({ state }) => state);
@@ -111,7 +111,7 @@ test("what has ended can be renewed for a month", () => {
   expect(renewals()).toEqual([]);
 });
 
-test("whoever gives rises, and faster with a title", () => {
+test("spending money raises the VIP level, faster with a title", () => {
   const [{ me }, { me: noble }] = [createTestUser(), createTestUser({ title: 5 })];
   for (const who of [me, noble]) raiseVip(who, 6000);
   expect([levelOf(me), levelOf(noble)]).toMatchObject([
