@@ -46,7 +46,7 @@ try {
   const folder = options.world ?? (options.free ? undefined : join(worlds, `${ports.api}`));
   if (folder) {
     if (!(await claimFolder(folder))) {
-      console.error(`Another Quorin has the world in ${folder} open. End it, or name another folder with --world.`);
+      console.error(`Another Quorin uses the world in ${folder}. End it, or name another folder with --world.`);
       process.exit(1);
     }
     await openWorld(folder);
@@ -69,7 +69,7 @@ try {
   else console.log(startMessage(ports, process.platform));
   if (missed)
     console.log(
-      `  Port ${missed} is taken, so this is another world than the one you know. To have that, end what holds the port.\n`,
+      `  Port ${missed} is taken, so this run has a world of its own. For your usual one, end the program that holds the port.\n`,
     );
 } catch (error) {
   const { code, port } = error as { code?: string; port?: number };

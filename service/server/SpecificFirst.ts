@@ -27,8 +27,8 @@ export class SpecificFirst<Handler> implements Router<Handler> {
   add(method: string, path: string, handler: Handler) {
     if (method === METHOD_NAME_ALL) return this.#router.add(method, path, handler);
     const form = `${formOf(path)} ${method}`;
-    if (this.#isOpen) throw new Error(`${method} ${path} came after the first request: it would never be answered`);
-    if (this.#answers.has(form)) throw new Error(`Two answers to ${method} ${path}: one of them would never be given`);
+    if (this.#isOpen) throw new Error(`${method} ${path} was registered after the first request, and would never be called`);
+    if (this.#answers.has(form)) throw new Error(`Two handlers for ${method} ${path}: one of them would never be called`);
     this.#answers.set(form, [method, path, handler]);
   }
 

@@ -111,7 +111,7 @@ const ofOneself: (ApiPath | undefined)[] = ["account/setinfo", "account/safelogi
 /** Encodes a response as bytes, because for a text the platform would check each character once more. */
 function written(value: object, path?: ApiPath) {
   const text = JSON.stringify(value);
-  if (ownFacts.test(text) && !ofOneself.includes(path)) throw new Error(`${path} tells what only an account's owner may know`);
+  if (ownFacts.test(text) && !ofOneself.includes(path)) throw new Error(`${path} would send private fields of an account`);
   return Buffer.from(text);
 }
 

@@ -78,7 +78,7 @@ class Wires {
 
   /** Handles an operation. The result of `act` is the response; a `Refusal` sends its text. */
   on(op: string, act: Operation) {
-    if (this.#operations.has(op)) throw new Error(`Two answers to ${op}`);
+    if (this.#operations.has(op)) throw new Error(`Two handlers for ${op}`);
     this.#operations.set(op, act);
   }
 

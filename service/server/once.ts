@@ -18,7 +18,7 @@ function run<Result>(bare: boolean, act: () => Result): Result {
 
 /** Call this where a user loses something. Throws outside of `once`, because a repeated request would take it twice. */
 export function requireOnce() {
-  if (isBare) throw new Error("Who has not heard this answer asks again, and would lose as much again: do it `once`");
+  if (isBare) throw new Error("A repeated request would take this twice: call it inside of `once`");
 }
 
 /** Makes requests idempotent: one with the same key was sent again because its response got lost, and gets the stored result. */
@@ -37,7 +37,7 @@ export function onceFor(uid: number, path: string, word = "") {
   }
   function heeded<Given>(given: Given): Given {
     if (given instanceof Promise) return given.then(heeded) as Given;
-    if (!isHeeded) throw new Error(`The answer to ${path} does nothing \`once\`, though its client relies on it`);
+    if (!isHeeded) throw new Error(`The handler of ${path} does not use \`once\`, although the client sent a key`);
     return given;
   }
   /** Runs a handler. Throws if it does not use `once` although the client sent a key, which would otherwise go unnoticed. */

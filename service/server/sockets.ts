@@ -12,7 +12,7 @@ const greets = new Map<string, Greet>();
 
 /** Calls `greet` for each websocket that connects to `path` on a port. The ports for rooms and the app have one path, "/". */
 export function registerSocketPath(port: Port, path: string, greet: Greet) {
-  if (greets.has(port + path)) throw new Error(`Two greet whoever connects to ${path} on the ${port} port`);
+  if (greets.has(port + path)) throw new Error(`Two handlers for websockets to ${path} on the ${port} port`);
   greets.set(port + path, greet);
 }
 

@@ -10,7 +10,7 @@ import { moneyOf } from "../pay/purse";
 
 declare module "../../server/control" {
   interface Commands {
-    /** Whose entries this account opened before it logged in, newest last. */
+    /** The users whose entries in lists this account has opened, newest last. */
     seenBy(args: { uid: number }): number[];
   }
 }

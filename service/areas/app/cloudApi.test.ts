@@ -12,7 +12,7 @@ import "../room/rankingsApi";
 import "../room/seatsApi";
 import "./cloudApi";
 
-test("a message may name a sender who is nobody: all others still get their names", async () => {
+test("unknown uids in a request for names are left out", async () => {
   const [{ ask }, ann, ben] = [createTestUser(), createTestUser({ name: "阿柚" }), createTestUser({ name: "小满" })];
   const { data } = await ask("cloud/all", new URLSearchParams({ uids: `0,${ann.me.uid},x,${ben.me.uid},1e20` }));
   expect(data).toMatchObject({ users: [{ name: "阿柚" }, { name: "小满" }], config: [{ uid: ann.me.uid }, { uid: ben.me.uid }] });
@@ -24,7 +24,7 @@ interface Shown {
   online_status?: number;
 }
 
-test("whom somebody has blocked sees nowhere that he is there", async () => {
+test("a blocked user never sees that the other one is online", async () => {
   const [ann, ben] = [createTestUser({ title: 7 }), createTestUser()];
   const family = groups.put({ id: groups.newId("family"), name: "晚风", owner: ann.me.uid });
   groups.join(family.id, ann.me.uid, ben.me.uid);

@@ -35,7 +35,7 @@ openApi("cloud/profile", ({ me, form: { type, uid, relationship } }) => {
   return me && relationship ? peer(user, me) : named(user, me);
 });
 
-/** Of two who are apart neither learns where the other one is. */
+/** A user's online state and room. Hidden from each other if one of the two has blocked the other. */
 const state = ({ uid }: Account, me?: Account): UserState => {
   const isGone = !!me && accountRelations.isEitherBlocked(me.uid, uid);
   const room = isGone ? undefined : rooms.whereaboutsOf(uid);

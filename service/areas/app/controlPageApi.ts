@@ -10,7 +10,7 @@ httpApp.get("/control", (c) => c.html(html));
 httpApp.get("/control/page.css", (c) => c.body(css, 200, { "content-type": "text/css" }));
 httpApp.get("/control/page.js", (c) => c.body(js, 200, { "content-type": "text/javascript" }));
 
-/** Opens the app as somebody, always on the same phone of that person. */
+/** Opens the app as this account, always with the same device id. */
 httpApp.get("/control/as/:uid{\\d+}", (c) => {
   const uid = Number(c.req.param("uid"));
   const { port } = new URL(c.req.url);

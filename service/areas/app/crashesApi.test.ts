@@ -8,7 +8,7 @@ beforeEach(() => void log.mockClear());
 
 const crash = (sender: string, exception: string) => noteCrash(sender, { exception, stackTrace: "null", version: "", build: "" });
 
-test("of a huge report the beginning and the end are kept, and nothing that steers a terminal is printed", async () => {
+test("a long crash report keeps its beginning and end, without control characters", async () => {
   const app = { version: "1.2.3", build: "/assets/index-7.js" };
   const body = new URLSearchParams({
     ...app,
@@ -23,7 +23,7 @@ test("of a huge report the beginning and the end are kept, and nothing that stee
   expect(line.length).toBeLessThan(5100);
 });
 
-test("whoever reports without end is counted, and pushes out neither his first reports nor those of others", () => {
+test("repeated crash reports are counted, and do not replace the sender's first ones or those of others", () => {
   crash("ann", "hers");
   for (let time = 0; time < 500; time++) crash("loop", "the same");
   for (let time = 0; time < 500; time++) crash("flood", `number ${time}`);

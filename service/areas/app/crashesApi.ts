@@ -6,16 +6,16 @@ import { waitForTurn } from "../../server/waitForTurn";
 import { now } from "../../world/clock";
 
 interface Crash extends CrashReport {
-  /** The address that it came from. */
+  /** The sender's address. */
   sender: string;
   at: number;
-  /** So often one after the other. */
+  /** How many times it came in a row. */
   times: number;
 }
 
 declare module "../../server/control" {
   interface Commands {
-    /** What clients did not catch, oldest first. */
+    /** Uncaught errors of clients, oldest first. */
     crashes(args: object): Crash[];
   }
 }
@@ -24,7 +24,7 @@ export const crashes: Crash[] = [];
 const most = { ofOne: 30, altogether: 200 };
 const pause = 10 * 60_000;
 
-/** Anybody may send any number of reports, and pushes out few of others. The first ones of a moment are kept: the rest follows from them. */
+/** Stores a crash report, with limits for each sender. Keeps the first of a series, as the others follow from them. */
 export function noteCrash(sender: string, report: CrashReport) {
   const { exception, stackTrace, version, build } = report;
   const own = crashes.filter((crash) => crash.sender === sender);
@@ -36,7 +36,7 @@ export function noteCrash(sender: string, report: CrashReport) {
   }
   const text = stackTrace === "null" ? exception : stackTrace;
   const line = `A client crashed: ${text}\n  in version ${version}, build ${build}`;
-  console.error(line.replace(/[^\P{Cc}\n\t]/gu, "")); // some signs steer a terminal
+  console.error(line.replace(/[^\P{Cc}\n\t]/gu, "")); // control characters could change the terminal
   crashes.push({ ...report, sender, at: now(), times: 1 });
   if (crashes.length > most.altogether) crashes.shift();
 }

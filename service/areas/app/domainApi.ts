@@ -6,7 +6,7 @@ import { httpApp } from "../../server/httpApp";
 
 declare module "../../server/control" {
   interface Commands {
-    /** The main domain that the storage names to clients who look for a new one. Gives what "domain.change" tells the others. */
+    /** Sets the main domain for clients that look for a new one. Returns the data of a "domain.change" command. */
     moveTo(args: { domain: string; port: number }): { domain: string; port: number; key: string };
   }
 }

@@ -21,11 +21,11 @@ const acts = {
 
 declare module "../../server/control" {
   interface Commands {
-    /** Somebody new. */
+    /** Creates an account. */
     person(facts: Partial<Account>): Account;
-    /** Everybody but the house's own accounts, real people first. */
+    /** All accounts except system accounts, real users first. */
     people(args: object): Account[];
-    /** For `?as=`: opens one page as this account, on the phone that is named or on a new one. */
+    /** Creates a ticket for `?as=`, which opens one page as this account, on the named device or a new one. */
     ticket(args: { uid: number; device?: string }): string;
     endLogin(args: { uid: number }): void;
     relation(args: { uid: number; act: keyof typeof acts; to: number }): void;

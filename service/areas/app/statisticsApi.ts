@@ -7,8 +7,8 @@ type Report = Record<string, string | boolean>;
 declare module "../../server/control" {
   interface Commands {
     /**
-     * What clients reported of themselves, oldest first: page views and the like by their `tp` and the `host` that they went to,
-     * the steps of a new installation by their `action`.
+     * What clients reported, oldest first: page views and the like by their `tp` and the `host` of the request, the steps of a
+     * new installation by their `action`.
      */
     reports(args: object): Report[];
   }
@@ -26,7 +26,7 @@ httpApp.get("/log./qz", (c) => {
   return c.body(null);
 });
 
-/** "1": somebody has logged in on this installation, so no further step needs reporting. */
+/** "1": a user has logged in, so this installation needs to report no further steps. */
 openApi("cloud/statistics", ({ form }) => {
   note(form);
   return form.action === "login.succ" ? "1" : "0";

@@ -10,11 +10,11 @@ interface Picture {
   type: string;
 }
 
-// a file that somebody uploaded is never a page of this host, whatever is in it
+// Headers that keep an uploaded file from running as a page of this host.
 const harmless = {
   "x-content-type-options": "nosniff",
   "content-security-policy": "default-src 'none'; sandbox",
-  "cache-control": "private, max-age=31536000", // no cache between us gives to others what was deleted here
+  "cache-control": "private, max-age=31536000", // shared caches would still serve deleted files
   "accept-ranges": "bytes",
 };
 
@@ -23,7 +23,7 @@ httpApp.get("/storage/:path{.+}", async (c) => {
   const [path = "", style = isBlurred ? "blur" : ""] = c.req.param("path").split("!");
   const file = storedFile(path);
   const wantsPicture = style || c.req.header("sec-fetch-dest") === "image";
-  // browsers try to draw a film, too, and one plays it: somebody may have called it his picture
+  // Browsers also play a video in an `<img>`, and a user may have sent one as his avatar.
   if (wantsPicture && file && !file.type.startsWith("image/")) return c.notFound();
   if (file && !style) return part(c, file, (start, end) => readStored(path, start, end));
   const clip = path.endsWith(".webm") && (await (await import("../../pictures/clips")).readFilm(path));
@@ -35,23 +35,23 @@ httpApp.get("/storage/:path{.+}", async (c) => {
   return picture ? c.body(picture.bytes, 200, { ...harmless, "content-type": picture.type }) : c.notFound();
 });
 
-/** The sides that clients ask for. Others get the next larger one: anybody may think of ever new ones. */
+/** The widths that clients use. Other requests get the next larger one, so that nobody can request endless sizes. */
 const sides = [100, 150, 375, 750];
 
-/** `!head150` is a square, "blur" a ground for text, every other style only a width. */
+/** `!head150` is a square, "blur" a background for text, every other style only sets the width. */
 function knownStyle(asked: string): string {
   const [, shape, side] = /^([a-z]+)(\d{2,4})$/.exec(asked) ?? [];
   if (!side) return asked === "blur" ? asked : "";
   return `${shape === "head" ? shape : "wide"}${sides.find((known) => known >= Number(side)) ?? sides.at(-1)}`;
 }
 
-/** What people brought, who they are, and what the house has: its things have small numbers. */
+/** Whether a path belongs to an upload, an account, or one of the app's own things, which have small numbers. */
 function isKnown(path: string) {
   const number = Number(/\d+/.exec(path)?.[0] ?? Number.NaN);
   return storedFile(path) !== undefined || number < 10_000 || accounts.get(number) !== undefined;
 }
 
-/** By folder. Names that mean nothing can be made up without end: such pictures are painted one by one. */
+/** The queue of each folder. Pictures of unknown names are painted one at a time, because names can be made up endlessly. */
 const lines = new Map<string, Promise<unknown>>();
 
 function paintInLine(path: string, style: string) {
@@ -62,19 +62,19 @@ function paintInLine(path: string, style: string) {
   return turn;
 }
 
-/** The last that were asked for. */
+/** The latest painted pictures. */
 const paintings = new Map<string, Promise<Picture | undefined>>();
 const most = 3000;
 
 async function painted(path: string, asked: string): Promise<Picture | undefined> {
   const style = knownStyle(asked);
-  const key = `${path}!${style} ${storedFile(path) !== undefined}`; // nothing painted of a file outlives it
+  const key = `${path}!${style} ${storedFile(path) !== undefined}`; // a deleted file's picture is not served from here
   const painting = paintings.get(key) ?? (isKnown(path) ? paint : paintInLine)(path, style);
   paintings.delete(key);
   paintings.set(key, painting);
   if (paintings.size > most) paintings.delete(paintings.keys().next().value ?? "");
   const picture = await painting.catch(console.error);
-  if (!picture) paintings.delete(key); // the next one who asks may have more luck
+  if (!picture) paintings.delete(key); // the next request tries again
   return picture ?? undefined;
 }
 
@@ -83,7 +83,7 @@ async function paint(path: string, style: string): Promise<Picture | undefined> 
   const [{ default: sharp }, { draw }] = await Promise.all([import("sharp"), import("../../pictures")]);
   const source = file ? await readStored(path, 0, file.size) : await draw(path);
   if (!source?.length) return undefined;
-  if (!file && path.endsWith(".gif")) return { bytes: new Uint8Array(source), type: "image/webp" }; // it moves
+  if (!file && path.endsWith(".gif")) return { bytes: new Uint8Array(source), type: "image/webp" }; // animated
   if (style === "blur") return encoded(sharp(source).resize(375, 218).blur(14).webp());
   const size = Number(/\d+$/.exec(style)) || undefined;
   const picture = sharp(source).resize(size, style.startsWith("head") ? size : undefined, { withoutEnlargement: true });
@@ -98,7 +98,7 @@ const encoded = async (picture: Sharp, type = "webp"): Promise<Picture> => ({
 
 type Read = (start: number, end: number) => Promise<Uint8Array<ArrayBuffer>>;
 
-/** No more is in memory than the next piece: who asks for a film and reads nothing fills none. */
+/** Streams a file in pieces. A client that does not read takes up memory for one piece only. */
 function inPieces(start: number, end: number, read: Read) {
   let at = start;
   return new ReadableStream<Uint8Array<ArrayBuffer>>({
@@ -111,7 +111,7 @@ function inPieces(start: number, end: number, read: Read) {
   });
 }
 
-/** Sound and video are asked for by parts. */
+/** Answers a request for a file or for a range of it, as players of sound and video send them. */
 function part(c: Context, { type, size }: { type: string; size: number }, read: Read) {
   const send = (start: number, end: number, status: 200 | 206, range = {}) =>
     c.body(inPieces(start, end, read), status, {

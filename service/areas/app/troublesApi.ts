@@ -8,13 +8,13 @@ import { type Sms, sentSms } from "../../world/sentSms";
 
 declare module "../../server/control" {
   interface Commands {
-    /** Spoils the next answers of a path. Without a path it gives those that are still to come. */
+    /** Makes the next requests of a path fail. Without a path it returns the faults that are still to come. */
     fault(args: Partial<Fault>): Fault[];
-    /** Cuts a port's websockets and refuses new ones for `ms`. */
+    /** Closes a port's WebSockets and refuses new ones for `ms`. */
     cut(args: { port: Port; ms?: number }): void;
-    /** Moves the world's time, and gives it once all that fell due has happened: the next shift may lead back. */
+    /** Shifts the clock and returns the time. Waits until all due timers have run, because the next shift may go back. */
     clock(args: { shift?: number }): Promise<number>;
-    /** Lets the simulated people live this long, at once. */
+    /** Runs the simulated users for this time at once. */
     live(args: { ms: number }): void;
     /** Text messages that were sent, newest first. */
     inbox(args: { mobile?: string }): Sms[];
@@ -28,7 +28,7 @@ registerCommand("fault", ({ path, ...fault }) => {
 registerCommand("cut", ({ port, ms }) => cutLines(port, ms));
 registerCommand("clock", async ({ shift = 0 }) => {
   if (shift) shiftClock(shift);
-  await new Promise((done) => setWorldTimeout(0, () => done(now()))); // the last of all that are due
+  await new Promise((done) => setWorldTimeout(0, () => done(now()))); // runs after all timers that are due
   if (shift) for (const wires of [appSockets, roomSockets]) wires.tellTime();
   return now();
 });

@@ -6,19 +6,19 @@ interface Release {
   version_code: string;
   message: string;
   force?: 0 | 1;
-  /** The app's id at the phone's app markets. */
+  /** The app's id in app stores. */
   package?: string;
 }
 
 declare module "../../server/control" {
   interface Commands {
-    /** Offers a newer package to every phone app. Browsers never ask: they take the newest build. */
+    /** Offers a newer package to all phone apps. Browsers never ask, as they load the newest build. */
     release(args: Release): void;
   }
 }
 
 let release: Release | undefined;
-const file = new Uint8Array(3_000_000).fill(80); // no phone could install it
+const file = new Uint8Array(3_000_000).fill(80); // not installable
 
 registerCommand("release", (next) => void (release = next));
 

@@ -8,20 +8,20 @@ import { lifePhotos } from "../profile/lifePhotos";
 import { videosOf } from "../video/videos";
 import "./storageApi";
 import "./uploadApi";
-// here before a test's time runs
+// Imported here, so that it does not count for a test's time limit.
 import "../../pictures";
 import "../../pictures/paintAnew";
 
 const page = "<html><script>alert(1)</script></html>";
 const stored = (path: string, headers = {}) => httpApp.request(`http://api.quorin.localhost:8080/storage/${path}`, { headers });
 
-/** As phones send it: bare names, a file without a name, and no end mark. */
+/** A form as phones send it: unquoted names, an empty file name, and no final boundary. */
 function phoneForm(file: Uint8Array, hook = "editIcon") {
   const head = `--x\r\nContent-Disposition: form-data; name=hook\r\n\r\n${hook}\r\n--x\r\nContent-Disposition: form-data; filename="image.jpg"\r\nContent-Type: image/jpeg\r\n\r\n`;
   return new Blob([head, new Uint8Array(file), "\r\n--x"], { type: "multipart/form-data; boundary=x" });
 }
 
-test("an uploaded picture is painted anew: nothing of a page survives in it", async () => {
+test("an uploaded picture is encoded again, so that HTML in it is lost", async () => {
   const { ask } = createTestUser();
   const jpeg = await sharp({ create: { width: 1200, height: 600, channels: 3, background: "#9956d4" } })
     .jpeg()
@@ -40,7 +40,7 @@ test("an uploaded picture is painted anew: nothing of a page survives in it", as
   }
 });
 
-test("a deleted photo opens no more, in no size, and the face that shows the same stays", async () => {
+test("a deleted photo is gone in all sizes, and an avatar with the same content stays", async () => {
   const { me, ask } = createTestUser();
   const jpeg = await sharp({ create: { width: 300, height: 300, channels: 3, background: "#2c7" } })
     .jpeg()
@@ -53,7 +53,7 @@ test("a deleted photo opens no more, in no size, and the face that shows the sam
   expect(await opens()).toEqual([404, 404, 200]);
 });
 
-/** Of one colour each, so that its file is small whatever it becomes. */
+/** An animated picture. Each frame has one colour, so that the file stays small. */
 function moving(size: number, pages: number) {
   const colors = Buffer.alloc(size * size * pages * 3);
   for (let at = 0; at < pages; at++) colors.fill(at * 8, size * size * 3 * at);
@@ -62,7 +62,7 @@ function moving(size: number, pages: number) {
     .toBuffer();
 }
 
-test("a moving picture is light, and a face made of it as small as any other", async () => {
+test("an animated picture is made smaller, and its thumbnail is a still one", async () => {
   const { ask } = createTestUser();
   const upload = async (file: Buffer) => ((await ask("upload/image", phoneForm(file))).data as { name: string }).name;
   const sizeOf = async (path: string) => {
@@ -76,11 +76,11 @@ test("a moving picture is light, and a face made of it as small as any other", a
     [150, undefined],
     [375, undefined], // only sizes that clients use are painted
   ]);
-  expect(await sizeOf(await upload(await moving(800, 20)))).toEqual([707, 20]); // phones draw them all
+  expect(await sizeOf(await upload(await moving(800, 20)))).toEqual([707, 20]); // smaller, because phones decode all frames
   expect(await sizeOf(await upload(Buffer.concat([gif, Buffer.alloc(3 << 20)])))).toEqual([1080, undefined]);
 });
 
-test("whoever sends moving pictures keeps nobody's photo waiting", async () => {
+test("animated pictures do not delay other users' photos", async () => {
   const [film, photo] = await Promise.all([moving(800, 20), moving(100, 1)]);
   const done: Buffer[] = [];
   const send = async (file: Buffer) => {
@@ -98,7 +98,7 @@ const chunk = (name: string, ...parts: Buffer[]) => {
   return Buffer.concat([latin1(name), size, ...parts]);
 };
 
-/** Frames of one point on a ground of 50 × 50. */
+/** Frames of one pixel on a canvas of 50 × 50. */
 const gifOf = (frames: number) =>
   Buffer.concat([
     latin1("GIF89a\x32\0\x32\0\x80\0\0\0\0\0\xff\xff\xff"),
@@ -106,7 +106,7 @@ const gifOf = (frames: number) =>
     latin1(";"),
   ]);
 
-/** The first frame claims to hold all others. */
+/** The first frame claims to contain all others. */
 async function webpOf(frames: number) {
   const point = (await moving(1, 1)).subarray(12);
   const frame = chunk("ANMF", Buffer.alloc(16, "\0\0\0\0\0\0\0\0\0\0\0\0\x0a\0\0\0"), point);
@@ -138,7 +138,7 @@ test.each(["tiff", "avif"] as const)("a %s, which no phone sends, is refused", a
   expect(await createTestUser().ask("upload/image", phoneForm(file))).toMatchObject({ msg: "图片无法识别，请换一张" });
 });
 
-test("who makes up people without end does not keep anybody from seeing somebody new", async () => {
+test("many requests for unknown users' pictures do not delay that of a real one", async () => {
   const { me } = createTestUser();
   const seen: number[] = [];
   const see = async (uid: number) => {
@@ -149,7 +149,7 @@ test("who makes up people without end does not keep anybody from seeing somebody
   expect(seen.at(-1)).not.toBe(me.uid);
 });
 
-/** With a track of 112 × 80 points. */
+/** A video with a track of 112 × 80 pixels. */
 const film = (content: string) => `0000ftyp\0\0\0\x18tkhd\0\0\0\0\0\0\0\0\0p\0\0\0P\0\0${content}`;
 
 async function sendFilm({ host, params }: VideoTicket, content: string) {
@@ -159,24 +159,24 @@ async function sendFilm({ host, params }: VideoTicket, content: string) {
   return (await httpApp.request(host, { method: "POST", body: form })).json();
 }
 
-test("nobody has the wall of films to himself", async () => {
+test("a user can upload at most 10 videos an hour", async () => {
   const { me, ask } = createTestUser();
   const answers = Array.from({ length: 12 }, (_, at) => ask("upload/videoToken", new URLSearchParams({ uuid: `${at}` })));
   for (const [at, { data }] of (await Promise.all(answers)).entries()) await sendFilm(data, film(`${at}`));
   expect(videosOf(me.uid, me)).toHaveLength(10);
 });
 
-test("a film without a ticket is refused before it is here", async () => {
+test("a video without a valid ticket is refused before it has arrived", async () => {
   const fields = ["key", "ticket"].map((name) => `--x\r\nContent-Disposition: form-data; name="${name}"\r\n\r\nnone\r\n`);
   const begun = `${fields.join("")}--x\r\nContent-Disposition: form-data; name="file"; filename="image.mov"\r\n\r\n0000ftypqt`;
-  const body = new ReadableStream({ start: (film) => film.enqueue(new TextEncoder().encode(begun.padEnd(2000))) }); // it never ends
+  const body = new ReadableStream({ start: (film) => film.enqueue(new TextEncoder().encode(begun.padEnd(2000))) }); // never ends
   const headers = { "content-type": "multipart/form-data; boundary=x", "content-length": "3000000" };
   const question = { method: "POST", headers, body, duplex: "half" };
   const answer = await httpApp.request("http://api.quorin.localhost:8080/storage/upload", question as RequestInit);
   expect(await answer.json()).toMatchObject({ success: false, msg: "上传凭证已失效，请重试" });
 });
 
-test("a ticket lets one video in, which is served in pieces", async () => {
+test("a ticket allows one video, which is served in ranges", async () => {
   const { me, ask } = createTestUser();
   const ticket: VideoTicket = (await ask("upload/videoToken", new URLSearchParams({ hook: "video", uuid: "0f" }))).data;
   const { params } = ticket;
@@ -202,5 +202,5 @@ test("a ticket lets one video in, which is served in pieces", async () => {
   Object.assign(params, later.params);
   const films = () => videosOf(me.uid, me).length;
   const before = films();
-  expect([await send(film("0123456789")), films()]).toMatchObject([{ success: true }, before]); // its first answer got lost
+  expect([await send(film("0123456789")), films()]).toMatchObject([{ success: true }, before]); // its first response got lost
 });

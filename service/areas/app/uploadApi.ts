@@ -15,7 +15,7 @@ import { handleUpload } from "../../world/uploads";
 import { filmSize } from "../video/filmSize";
 import { addVideo, hasFilmed, isFilm } from "../video/videos";
 
-/** Of its own for each use that somebody makes of a picture: he can delete his photo, and keeps the face that shows the same. */
+/** Names a picture after its content and use, so that deleting a photo keeps an avatar with the same content. */
 const nameOf = (bytes: Uint8Array, use: string) => createHash("sha256").update(use).update(bytes).digest("hex").slice(0, 24);
 
 async function keepPicture(source: Uint8Array, by: Account, use = ""): Promise<UploadedImage> {
@@ -36,17 +36,17 @@ api("upload/image", async ({ me, form, files }) => {
   return image;
 });
 
-/** A film does without one. */
+/** Stores a video's cover, if there is a valid one. */
 const keepCover = (address = "", by: Account, film: string) =>
   keepPicture(fromDataUrl(address), by, film).then(
     ({ name }) => ({ cover: name }),
     () => ({}),
   );
 
-/** The newest stand first on everybody's wall: one person alone would have it to himself. */
+/** Limits uploads, because the newest videos come first for everyone. */
 const films = rateLimit(10, 3_600_000, "上传太频繁了，请稍后再试");
 
-/** Each lets one video in, under one name. */
+/** Upload tickets. Each allows one video with this path. */
 const tickets = new Map<string, { path: string; by: Account }>();
 
 api("upload/videoToken", ({ me, form, origin }): VideoTicket => {
@@ -72,8 +72,8 @@ httpApp.post("/storage/upload", (c) =>
       const container = containerOf(await film.read(0, 12));
       const size = container === "mp4" || container === "webm" ? await filmSize(film, container) : undefined;
       if (!size) throw new Refusal("视频格式不支持");
-      if (!tickets.delete(ticket)) throw late; // two came with it at a time
-      // its answer got lost; and no other film takes the name of one that was checked
+      if (!tickets.delete(ticket)) throw late; // two uploads used it at the same time
+      // Ignores a repeated upload after a lost response, and never replaces a video that others can see.
       const isThere = () => isFilm(path) || hasFilmed(by, film.digest);
       if (isThere()) return;
       films.take(by.uid);

@@ -20,7 +20,7 @@ const titles: Record<string, string> = {
   bridge: "网页与应用",
 };
 
-/** Leads into the app, to somebody's profile. */
+/** A link that opens a user's profile in the app. */
 function profileLink(uid: number): string {
   const query = `from=web&uid=${uid}`;
   const sign = createHash("md5")
@@ -32,15 +32,15 @@ function profileLink(uid: number): string {
 
 hostFiles("pc", "web", ["frame.html"]);
 
-// only on their own host: beside the client they would share its storage
+// Only on their own host, because pages on the client's host could read its storage.
 httpApp.get("/pc./qz", (c) => show(c, "website"));
-// it shares nothing with the others: whoever has accepted it is asked anew when a single letter of the page changes
+// Has no parts in common with other pages, because clients ask for consent again whenever its text changes.
 httpApp.get("/pc./help/protocol", (c) => c.html(agreement.replaceAll("{{appName}}", () => deployment.appName)));
 httpApp.get("/pc./help/:page", (c) => show(c, c.req.param("page")));
 
 httpApp.use("/pc./activity/*", trimTrailingSlash());
 
-/** Its first request alone comes with the login: whatever the page asks later is told by a cookie who asks. */
+/** Sets a cookie, because only the first request of an activity page has the login token. */
 httpApp.get("/pc./activity/:id/:part{how}?", (c) => {
   const banner = banners.find(({ id }) => `${id}` === c.req.param("id"));
   if (!banner) return c.notFound();

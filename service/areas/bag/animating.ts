@@ -1,10 +1,10 @@
-/** The parts of an animation in the format that phones play. Times are in seconds, places in its own pixels. */
+/** Builds parts of a Lottie animation. Times are in seconds, positions in the animation's own pixels. */
 type Frames = [second: number, value: number | number[]][];
 
 export const frameRate = 30;
 export const animationSeconds = 2.6;
 
-/** Where an animation plays: a square among the seats, or a whole screen. */
+/** The size of an animation: a square between the seats, or the whole screen. */
 export interface AnimationStage {
   width: number;
   height: number;
@@ -12,7 +12,7 @@ export interface AnimationStage {
 export const square: AnimationStage = { width: 500, height: 500 };
 export const fullScreenStage: AnimationStage = { width: 780, height: 1688 };
 
-/** A value that eases from one moment to the next. */
+/** A value that eases from one keyframe to the next. */
 export const moving = (frames: Frames) => ({
   a: 1,
   k: frames.map(([second, value]) => ({
@@ -24,7 +24,7 @@ export const moving = (frames: Frames) => ({
 });
 export const constantValue = (value: number | number[]) => ({ a: 0, k: value });
 
-/** By the format's letters: place, size in hundredths, opacity, turn, and the point that stands at its place. */
+/** By the format's field names: position, scale in percent, opacity, rotation, and anchor point. */
 export interface Look {
   p: object;
   s: object;
@@ -46,5 +46,5 @@ export const layer = (ind: number, ty: number, ks: Look, more: object) => ({
   ...more,
 });
 
-/** A picture of the archive, or one that the animation itself holds. */
+/** A picture from the archive, or one that is inside the animation. */
 export const image = (ind: number, refId: string, ks: Look, more = {}) => layer(ind, 2, ks, { refId, ...more });

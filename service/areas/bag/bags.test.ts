@@ -14,14 +14,14 @@ import { quotePurchase } from "../pay/sales";
 const person = (money = 0, paid = 0) => accounts.create({ name: "安安", money, paid });
 const gifts = (uid: number) => bagOf(uid).filter(({ cid }) => commodityOf(cid).type === "gift");
 
-test.each([-1, 0, 0.5, Number.NaN, 3])("%s of two cannot be taken, and nothing is gone", (num) => {
+test.each([-1, 0, 0.5, Number.NaN, 3])("taking %s of two things is refused and changes nothing", (num) => {
   const { uid } = person();
   putInBag(uid, 2, 2);
   expect(() => takeFromBag(uid, 2, num)).toThrow("背包中的数量不足");
   expect(countInBag(uid, 2)).toBe(2);
 });
 
-test("keys are bought with the boxes that they open, a coupon takes something off, and a missing box costs nothing", () => {
+test("keys open boxes when they are bought, a coupon gives its discount, and a missing box costs nothing", () => {
   const me = person(10_000);
   putInBag(me.uid, 3, 3);
   putInBag(me.uid, 6, 1);
@@ -38,14 +38,14 @@ test("keys are bought with the boxes that they open, a coupon takes something of
   expect([me.money, countInBag(me.uid, 6)]).toEqual([6300, 0]);
 });
 
-test("what is dear comes rarely, and all boxes together give less than their keys cost", () => {
+test("expensive prizes are rare, and on average prizes are worth less than their keys", () => {
   let at = 0;
   const won = drawPrizes("copper", 10_000, () => (at++ + 0.5) / 10_000);
   const worth = [...won].reduce((sum, [{ price }, num]) => sum + price * num, 0) / 10_000;
   expect(worth / 600).toBeCloseTo(0.88, 1);
 });
 
-test("a frame is worn for its days, also one after the other, and only one at a time", () => {
+test("a frame is worn for its days, terms add up, and only one is worn at a time", () => {
   const me = person();
   putInBag(me.uid, 61, 2);
   putInBag(me.uid, 62);
@@ -61,7 +61,7 @@ test("a frame is worn for its days, also one after the other, and only one at a 
   expect(avatarFrameOf(me)).toBe("");
 });
 
-test("only friends are given something, only what was never used, and then it is in their bag alone", () => {
+test("only unused things can be given away, and only to friends", () => {
   const [me, ben] = [person(), person()];
   putInBag(me.uid, 61, 2);
   expect(() => giveThing(me, 61, 1, ben.uid)).toThrow("只能赠送给相互关注的好友");
@@ -73,12 +73,12 @@ test("only friends are given something, only what was never used, and then it is
   expect(() => giveThing(me, 10_061, 1, ben.uid)).toThrow("该物品不能赠送");
   expect(() => redeemThing(ben, 10_061, 1)).toThrow("背包中没有该物品");
 
-  ben.deleted = 4; // what reaches a closed account is lost
+  ben.deleted = 4; // gifts to a closed account would be lost
   expect(() => giveThing(me, 61, 1, ben.uid)).toThrow("只能赠送给相互关注的好友");
   expect(() => quotePurchase("chat-gift", me, { to: ben.uid, giftId: 1, giftNum: 1 })).toThrow("无法赠送给该用户");
 });
 
-test("a coupon for new payers waits for the first payment", () => {
+test("a coupon for new payers works only after the first payment", () => {
   const [me, ben] = [person(10_000), person()];
   putInBag(me.uid, 53);
   const give = () =>

@@ -6,14 +6,14 @@ import { Refusal } from "../../world/Refusal";
 import { type Commodity, type CommodityType, commodities } from "./commodities";
 import { giftCatalog } from "./giftCatalog";
 
-/** So many of one thing in somebody's bag. */
+/** An entry of a bag: equal things and their number. */
 export interface Held {
   id: number;
   cid: number;
   num: number;
   /** In seconds; 0: for ever. */
   until: number;
-  /** Its time has begun, and it is his alone. */
+  /** Whether it has been started. It can no longer be given away then. */
   used: boolean;
   worn: boolean;
 }
@@ -27,7 +27,7 @@ export function commodityOf(cid: unknown): Commodity {
   return commodity;
 }
 
-/** Things that are the same share an entry, and the entry's id says what they are: whatever a start of the program puts in finds its place. */
+/** Computes the id of an entry from its content, so that equal things always share one. */
 const idOf = ({ cid, used, until }: Omit<Held, "id">) => cid + 10_000 * (used ? 1 : until / hour);
 
 function add(uid: number, held: Omit<Held, "id">) {
@@ -37,11 +37,11 @@ function add(uid: number, held: Omit<Held, "id">) {
   else bags.getOrCreateMap(uid).set(id, { id, ...held });
 }
 
-/** What somebody has, and what has not run out. */
+/** What is in a user's bag and has not expired. */
 export const bagOf = (uid: number): Held[] =>
   [...(bags.get(uid)?.values() ?? [])].filter(({ until }) => !until || until > unixNow());
 
-/** How many of a thing he could still use or give away. */
+/** How many of a thing the user can still use or give away. */
 export const countInBag = (uid: number, cid: number) =>
   bagOf(uid).reduce((sum, held) => sum + (held.cid === cid && !held.used ? held.num : 0), 0);
 
@@ -53,12 +53,12 @@ export function findInBag(uid: number, id: number): Held {
 
 export function putInBag(uid: number, cid: number, num = 1) {
   const { type, days } = commodityOf(cid);
-  // to the hour: the phone that tells of it reckons its last day by a calendar of its own
+  // In whole hours, as `idOf` needs. Phones compute the last day in their own time zone.
   const until = type === "coupon" && days ? Math.floor(unixNow() / hour) * hour + days * day : 0;
   add(uid, { cid, num, until, used: false, worn: false });
 }
 
-/** Takes what runs out first, and refuses to take what is not there. */
+/** Takes things out, those that expire first. Refuses if there are not enough. */
 export function takeFromBag(uid: number, cid: number, num = 1) {
   requireOnce();
   if (!Number.isSafeInteger(num) || num < 1 || countInBag(uid, cid) < num) throw new Refusal("背包中的数量不足");
@@ -72,13 +72,13 @@ export function takeFromBag(uid: number, cid: number, num = 1) {
   }
 }
 
-/** Who pays with a payment app has paid in before this is asked. */
+/** Takes a coupon out of the bag. A payment by a payment app has already counted as a deposit here. */
 export function spendCoupon(me: Account, cid: number) {
   if (commodityOf(cid).coupon?.onlyNew && !me.paid) throw new Refusal("该优惠券仅限首次充值的全新用户使用，请充值后再来使用!");
   takeFromBag(me.uid, cid);
 }
 
-/** Of each kind one is worn at a time. */
+/** Puts a thing on or takes it off. Only one of each kind is worn at a time. */
 export function wearThing(uid: number, id: number, on: boolean) {
   const { cid, used } = findInBag(uid, id);
   const { type } = commodityOf(cid);
@@ -86,7 +86,7 @@ export function wearThing(uid: number, id: number, on: boolean) {
   for (const held of bagOf(uid)) if (held.used && commodityOf(held.cid).type === type) held.worn = on && held.id === id;
 }
 
-/** Begins the time of something to wear, or adds to it. */
+/** Starts the time of a wearable thing, or extends it. */
 export function startWearing(uid: number, cid: number, num: number) {
   takeFromBag(uid, cid, num);
   const { days } = commodityOf(cid);
@@ -101,10 +101,10 @@ export function startWearing(uid: number, cid: number, num: number) {
 const wornOf = (uid: number, type: CommodityType) =>
   bagOf(uid).find(({ worn, cid }) => worn && commodityOf(cid).type === type)?.cid ?? 0;
 
-/** What somebody rides when he comes into a room. */
+/** The mount that a user rides when he enters a room. */
 export const mountOf = (uid: number) => giftCatalog.get(wornOf(uid, "mounts"));
 
-/** What he wears round his picture. */
+/** The frame around a user's avatar. */
 export function avatarFrameOf({ uid, title }: { uid: number; title: number }): string {
   const header = wornOf(uid, "header");
   if (header) return `header_${header}`;

@@ -4,26 +4,28 @@ import { giftCatalog } from "./giftCatalog";
 
 export type CommodityType = BagEntry["type"];
 
-/** A kind of thing that lies in bags. Its id is another than that of a gift. */
+/** A kind of thing for the bag. Its cid differs from the id of a gift. */
 export interface Commodity {
   cid: number;
   type: CommodityType;
   name: string;
-  /** What its picture shows. */
+  /** The emoji for its picture. */
   thing: string;
-  /** Its path in the storage. */
+  /** The path in the storage. */
   image: string;
   /** In whole cents. */
   price: number;
-  /** How long it lasts, 0 for ever: a coupon from its arrival on, all else from its first use. */
+  /** How long it lasts; 0 for ever. Coupons count from when they are received, all else from the first use. */
   days: number;
-  /** The title that a card brings. */
+  /** The title that the card grants. */
   title: number;
-  /** A title's card or coupon serves only who has the title already. */
+  /** Whether a title's card or coupon is only for users who already have the title. */
   renews: boolean;
-  /** What a coupon takes some cents off: a gift by its id, a key by its cid, a guard or a title by its level. */
+  /**
+   * What a coupon gives a discount for (`off`, in cents): a gift by its id, a key by its cid, a guard or a title by its level.
+   */
   coupon?: { type: CouponType; of: number; off: number; onlyNew: boolean };
-  /** What it is good for, by name. */
+  /** The name of what it is for. */
   extName: string;
 }
 
@@ -66,13 +68,13 @@ const list: Facts[] = [
   { cid: 65, type: "header", name: "周星头像框", thing: "🌸", price: 0, days: 7 },
 ];
 
-/** Of the first places of a week's star gifts; the last one goes down to the fifth. */
+/** The prizes for the first places of a week's star gifts. The last one is for the third to the fifth place. */
 export const starFrames = [63, 64, 65];
 
-/** One of each becomes a gift. */
+/** One of each can be turned into a gift. */
 export const pieceCids = [11, 12, 13, 14];
 
-/** The cid of a gift that lies in a bag. */
+/** The cid of a gift in a bag. */
 export const cidOfGift = (id: number) => 1000 + id;
 
 const things: Facts[] = [...giftCatalog.values()].flatMap(({ kind, id, ...good }) => {
@@ -81,7 +83,7 @@ const things: Facts[] = [...giftCatalog.values()].flatMap(({ kind, id, ...good }
   return kind === "mounts" ? { ...good, cid: id, type: kind, image } : [];
 });
 
-/** For a person and for a radio host, from the highest down. */
+/** Guards of a user and of a radio host, the highest first. */
 export const guardNames = { defend: ["CP", "小甜心", "小萌新"], "radio-defend": ["黄金守护", "白银守护", "青铜守护"] };
 
 function nameOf({ type, of }: Coupon) {
@@ -90,7 +92,7 @@ function nameOf({ type, of }: Coupon) {
   return type === "key" ? list.find(({ cid }) => cid === of)?.name : guardNames[type][of - 1];
 }
 
-/** A frame is shown as it is worn, and a title's card by the title's sign. */
+/** A frame is shown as worn, a title's card by the title's badge. */
 function imageOf({ cid, type, title }: Facts) {
   if (type === "header") return `static/head/header_${cid}.png`;
   return title ? `static/title/${title}.png` : `static/commodity/${cid}.png`;

@@ -15,7 +15,7 @@ const colors = [
   [0.57, 0.81, 1],
 ];
 
-/** One spark on its way out of the middle. */
+/** One spark that flies out of the middle. */
 function spark(index: number, count: number) {
   const angle = (index / count) * 2 * Math.PI;
   const reach = 150 + (index % 3) * 40;
@@ -50,11 +50,11 @@ function spark(index: number, count: number) {
     r: moving([[begin, 0], [begin + 1.2, 160]]),
     o: constantValue(100),
   }; // biome-ignore format: one line a value
-  const seen = { ip: Math.floor(begin * frameRate), op: Math.ceil((begin + 1.2) * frameRate) }; // nobody draws it before and after
+  const seen = { ip: Math.floor(begin * frameRate), op: Math.ceil((begin + 1.2) * frameRate) }; // not drawn before and after
   return layer(index + 2, 4, look, { ...seen, shapes: [{ ty: "gr", it: [star, fill, place] }] });
 }
 
-/** It begins and ends at rest in the middle: a flight brings it there and carries it on. */
+/** The thing's own movement. It begins and ends at rest in the middle, because the client moves it there and on. */
 const swaying = {
   a: constantValue([128, 128, 0]),
   p: constantValue([width / 2, height / 2, 0]),
@@ -63,7 +63,7 @@ const swaying = {
   o: constantValue(100),
 }; // biome-ignore format: one line a value
 
-/** So long it is what was given. */
+/** When a thing changes into its `end`, in seconds. */
 const turn = 1.7;
 
 const dance = (turns: boolean) => [
@@ -72,7 +72,7 @@ const dance = (turns: boolean) => [
   ...Array.from({ length: 12 }, (_, index) => spark(index, 12)),
 ];
 
-/** Mounts and the dearest gifts take the whole screen. */
+/** Mounts and the most expensive gifts play on the whole screen. */
 export const fillsScreen = ({ kind, price }: GiftItem) => kind === "mounts" || price >= 100_000;
 
 const pictureOf = (thing: string) =>
@@ -80,7 +80,7 @@ const pictureOf = (thing: string) =>
 
 const made = new Map<number, Uint8Array<ArrayBuffer>>();
 
-/** The archive with a thing's animation. Its length is the `size` that gift messages carry. */
+/** The archive with a gift's animation. Its length is the `size` in gift messages. */
 export function giftArchive(good: GiftItem): Uint8Array<ArrayBuffer> {
   const { id, thing, end } = good;
   const kept = made.get(id);

@@ -1,13 +1,13 @@
 import { Refusal } from "../../world/Refusal";
 
-/** What flies when it is given, and what people ride. A box brings one of its prizes to whom it is given. */
+/** A gift, a mount, or a box. A box gives one of its prizes to the receiver. */
 export interface GiftItem {
   id: number;
   kind: "gift" | "mounts" | "box";
   name: string;
-  /** The thing that its picture shows. */
+  /** The emoji for its picture. */
   thing: string;
-  /** What it turns into for each who gets it. */
+  /** The emoji that it turns into for each receiver. */
   end?: string | undefined;
   /** In whole cents. */
   price: number;

@@ -11,9 +11,9 @@ import { calls } from "./calls";
 
 declare module "../../server/control" {
   interface Commands {
-    /** Lets somebody speak in a voice channel; answers when the clip is over. */
+    /** Plays a clip as this user in a voice channel. Resolves when it is over. */
     say(args: { channel: string; uid: number; clip: BotClip }): Promise<void>;
-    /** Opens a call between two people, and gives its channel with their tokens in the same order. */
+    /** Opens a call between two users. Returns its channel and their tokens, in the same order. */
     call(args: { uids: [number, number] }): { channelName: string; tokens: [string, string] };
     endCall(args: { channelName: string }): void;
   }
@@ -37,7 +37,7 @@ api("agora/channel", ({ me, form: { type, targetId } }) => {
   if (!peer || peer === me || type !== "private" || !mayReach(me, peer.uid)) throw new Refusal("暂时无法呼叫对方");
   const { channelName, tokens } = calls.open(me.uid, peer.uid);
   const extra: CallInvitation = { type: "phone", uid: me.uid, token: tokens[1], channelName };
-  // who is being called by the other one has his invitation: a second one would be a second line about one call
+  // A user who is being called by the other one gets no invitation to send: both would announce the same call.
   const isCalled = calls.rings(channelName, me.uid);
   return new ReplyWithExtras({ token: tokens[0], channelName } satisfies CallChannel, {
     name: me.name,

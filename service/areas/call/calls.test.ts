@@ -9,17 +9,17 @@ import { noteWritten } from "../chat/written";
 import "./agoraApi";
 import { calls } from "./calls";
 
-test("two who call each other at once are in one call", () => {
+test("two users who call each other at once are in one call", () => {
   const [ann, ben, mia] = [accounts.create().uid, accounts.create().uid, accounts.create().uid];
   const { channelName, tokens } = calls.open(ann, ben);
   expect(calls.open(ben, ann)).toEqual({ channelName, tokens: tokens.toReversed() });
-  expect(calls.open(ann, ben)).toEqual({ channelName, tokens }); // her page was loaded anew
+  expect(calls.open(ann, ben)).toEqual({ channelName, tokens }); // her page was reloaded
   expect(calls.open(mia, ann).channelName).not.toBe(channelName);
   calls.end(channelName, ben, "Reject");
   expect(calls.open(ann, ben).channelName).not.toBe(channelName);
 });
 
-test("one line tells of a call that both began, and both note the same length", async () => {
+test("a call that both started is announced once, and both get the same duration", async () => {
   const [ann, ben] = [createTestUser({ strangers: true }), createTestUser({ strangers: true })];
   const ask = (who: typeof ann, path: string, form: Record<string, string>) => who.ask(path, new URLSearchParams(form));
   const call = async (who: typeof ann, whom: typeof ann) => {
@@ -36,15 +36,15 @@ test("one line tells of a call that both began, and both note the same length", 
   shiftClock(9000);
   calls.came(channelName, ben.me.uid);
   shiftClock(61_000);
-  calls.came(channelName, ann.me.uid); // her line broke
+  calls.came(channelName, ann.me.uid); // her connection was lost
   const leave = async (who: typeof ann) => (await ask(who, "agora/leavel", { channelName, reason: "1" })).data;
-  const reports = [await leave(ben), await leave(ben), await leave(ann)]; // an answer got lost, and hers comes when her line is back
+  const reports = [await leave(ben), await leave(ben), await leave(ann)]; // repeated, and after a reconnect
   expect(reports).toEqual([{ duration: 61 }, { duration: 61 }, { duration: 61 }]);
   const { log } = messageLog.news(ann.me.uid, 0, 10_000);
   expect(JSON.stringify(log)).toContain(String.raw`\"duration\":61`);
 });
 
-test("whoever is refused again and again cannot ring on for ever", () => {
+test("a caller who is rejected again and again is refused", () => {
   const [ann, foe] = [accounts.create().uid, accounts.create().uid];
   const ring = () => calls.end(calls.open(foe, ann).channelName, ann, "Reject");
   for (let times = 0; times < 5; times++) ring();
@@ -54,7 +54,7 @@ test("whoever is refused again and again cannot ring on for ever", () => {
   ring();
 });
 
-test("strangers who take turns cannot ring on for ever, and friends still get through", () => {
+test("calls by strangers share one limit, which friends do not count for", () => {
   const people = Array.from({ length: 8 }, () => accounts.create().uid);
   const [ann = 0, friend = 0, known = 0, late = 0, ...strangers] = people;
   accountRelations.follow(ann, friend);
@@ -67,8 +67,8 @@ test("strangers who take turns cannot ring on for ever, and friends still get th
 
 test.each([
   ["the caller gives up", 0, AgoraDestoryReason.Cancel],
-  ["nobody answers there", 1, AgoraDestoryReason.Timeout],
-])("after %s the other one hears what is true for him", (_, by, reason) => {
+  ["the called user does not answer", 1, AgoraDestoryReason.Timeout],
+])("when %s, the other one gets the reason that fits him", (_, by, reason) => {
   const uids = [accounts.create().uid, accounts.create().uid] as const;
   const { channelName } = calls.open(...uids);
   calls.end(channelName, uids[by] as number, "Timeout");

@@ -11,33 +11,30 @@ import { hasWrittenTo } from "../chat/written";
 interface Call {
   caller: number;
   peer: number;
-  /** The caller's and the other one's. */
+  /** Of the caller and of the other user. */
   tokens: [string, string];
   since: number;
-  /** Who came into its channel first. */
+  /** The first user who joined the channel. */
   first?: number;
-  /** Since when both are there. */
+  /** Since when both have been in the channel. */
   met?: number;
 }
 
-/** So long it rings, and a little longer: clients count by themselves. */
+/** How long a call rings, in milliseconds. A little longer than on clients, which count by themselves. */
 const patience = 35_000;
 
 const isYoung = ({ since }: Call) => now() - since < patience;
 
-/**
- * Both call at the same moment, or one of them has lost his page and calls again: that is one call.
- * Simulated people think anew about each.
- */
+/** The open call of these two. Used if both call at once, or one calls again after a reload, but not for simulated users. */
 const between = (caller: number, peer: number) =>
   [...calls.all].find(([name, call]) => {
     const uids = [call.caller, call.peer];
     return uids.includes(caller) && uids.includes(peer) && !isSimulated(peer) && (isYoung(call) || hasListeners(name));
   });
 
-/** A call fills the other one's screen: who rings again after each refusal would keep him from all else, and from blocking that person. */
+/** Limits repeated calls. A call fills the screen, so the other user could not even block the caller. */
 const rings = rateLimit(5, 10 * 60_000, "呼叫太频繁了，请稍后再试");
-/** By whom they ring. All together have one limit, or a few of them would take turns. Whom he knows gets through. */
+/** One limit for calls by all strangers together, or else they could take turns. Users whom he knows get through. */
 const strangersRings = rateLimit(5, 10 * 60_000, "呼叫对方的陌生人太多了，请先发消息联系");
 
 function countRing(caller: number, peer: number) {
@@ -47,10 +44,10 @@ function countRing(caller: number, peer: number) {
   rings.count(pair);
 }
 
-/** In seconds, by the channel and either of the two: whose line was lost reports when it is back. */
+/** The seconds of ended calls, by channel and user. A user who lost his connection reports the end later. */
 const lengths = new Map<string, number>();
 
-/** What two people have with each other until one of them ends it, by the name of its voice channel. */
+/** Calls by the name of their voice channel, until one of the two ends them. */
 export const calls = {
   all: persistentMap<string, Call>("calls"),
 
@@ -63,7 +60,7 @@ export const calls = {
     if (!isSimulated(peer)) countRing(caller, peer);
     for (const [name, call] of calls.all) {
       if (call.caller === caller && isYoung(call)) calls.end(name, caller, "Cancel");
-      else if (!isYoung(call) && !hasListeners(name)) calls.all.delete(name); // both went without a word
+      else if (!isYoung(call) && !hasListeners(name)) calls.all.delete(name); // neither side ended it
     }
     const channelName = `call-${randomBytes(8).toString("hex")}`;
     const token = () => randomBytes(18).toString("base64url");
@@ -77,10 +74,10 @@ export const calls = {
     return call && { [call.peer]: call.tokens[1], [call.caller]: call.tokens[0] }[uid];
   },
 
-  /** Opens the channel of its voices. */
+  /** Whether this token opens the voice channel. */
   admits: (token: string, channel: string, uid: number) => calls.tokenOf(channel, uid) === token,
 
-  /** He can speak and hear there. */
+  /** Called when a user has joined the voice channel. */
   came(channel: string, uid: number) {
     const call = calls.all.get(channel);
     if (!call) return;
@@ -88,26 +85,23 @@ export const calls = {
     calls.all.set(channel, { ...call, first, ...(met && { met }) });
   },
 
-  /** Somebody rings him, he rings somebody, or they talk. */
+  /** Whether a user is in a call, or one is ringing. */
   isCalling: (uid: number) =>
     [...calls.all].some(([name, call]) => [call.caller, call.peer].includes(uid) && (isYoung(call) || hasListeners(name))),
 
-  /** An invitation may be read long after the caller gave up. */
+  /** Whether a call still rings for this user. He may read the invitation after the caller has given up. */
   rings(channel: string, uid: number) {
     const call = calls.all.get(channel);
     return call?.peer === uid && isYoung(call);
   },
 
-  /**
-   * Whoever is first ends it for both, and the other one learns why. What else is reported then is an echo.
-   * Gives for how many seconds they talked: both phones note the same.
-   */
+  /** Ends a call and tells the other side why. Returns the seconds that they talked, also for a later report of the same call. */
   end(channel: string, by: number, reason: AgoraDestoryReason): number {
     const call = calls.all.get(channel);
     if (!call || calls.tokenOf(channel, by) === undefined) return lengths.get(`${channel} ${by}`) ?? 0;
     calls.all.delete(channel);
     const other = by === call.caller ? call.peer : call.caller;
-    // whoever did not answer is not told that the caller did not
+    // For the called user, a caller's timeout is a cancelled call.
     const told = reason === "Timeout" && by === call.caller ? "Cancel" : reason;
     const duration = call.met ? Math.floor((now() - call.met) / 1000) : 0;
     if (lengths.size > 1000) lengths.clear();

@@ -9,10 +9,10 @@ import { calls } from "./calls";
 const clips = ["welcome", "tired", "funny", "turn", "song"] as const;
 const pause = (ms: number) => new Promise<void>((done) => void setWorldTimeout(ms, done));
 
-/** Those that somebody has dealt with. */
+/** Calls that a simulated user has answered or refused. */
 const known = new Set<string>();
 
-/** Most take the call after some seconds. Some cannot talk now, and some have put their phone away and write later. */
+/** Most simulated users answer after some seconds. Some refuse, and some miss the call and write later. */
 scheduleBots(1000, () => {
   for (const name of known) if (!calls.all.has(name)) known.delete(name);
   for (const [name, { caller, peer, since }] of calls.all) {
@@ -34,7 +34,7 @@ scheduleBots(1000, () => {
   }
 });
 
-/** Says something now and then, listens in between, and has to go after a while. */
+/** Plays a clip from time to time and hangs up after a while. */
 async function talk(name: string, uid: number) {
   const luck = seededRandom(`${name} talk`);
   joinVoiceAsBot(name, uid);

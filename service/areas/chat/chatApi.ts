@@ -6,18 +6,18 @@ import { registerUploadHandler } from "../../world/uploads";
 import { chatGames } from "./chatGames";
 import { registerSendableExtra } from "./kinds";
 
-/** Pictures that people keep among their emotes: paths by their numbers. */
+/** The pictures that users keep as emotes: paths by their ids. */
 const emotes = persistentMap<number, Map<number, string>>("customEmotes");
 const most = 100;
 
 registerUploadHandler("editEmote", ({ uid }, { name }) => {
   const own = emotes.getOrCreateMap(uid);
-  if ([...own.values()].includes(name)) return; // emotes are named after what they show: only the last answer got lost
+  if ([...own.values()].includes(name)) return; // a retry after a lost response: the file's name is a hash of its content
   if (own.size >= most) throw new Refusal(`最多添加${most}个表情`);
   own.set(nextId("customEmote"), name);
 });
 
-// any other file would be fetched by whoever looks at the chat
+// Any other URL would be fetched by everyone who opens the chat.
 registerSendableExtra("custom", ({ icon }, uid) => [...emotes.getOrCreateMap(uid).values()].some((own) => own === icon));
 
 api("account/getusercustomemote", ({ me }) =>

@@ -1,4 +1,4 @@
-/** What two people can play out of their chat, with the thing that its picture shows. */
+/** Games for two that start from a chat, with the emoji for their pictures. */
 export const chatGames = new Map(
   "4 ♟️ 五子棋|2 🎯 飞镖".split("|").map((line) => {
     const [id = "", thing = "", name = ""] = line.split(" ");

@@ -4,7 +4,7 @@ import { messageFloods } from "./messageFloods";
 
 const messages = rateLimit(20, 10_000, "操作太快了，休息一下吧");
 
-/** Bytes that a gift or an envelope takes in a message log. */
+/** The bytes that a gift or an envelope counts in a message log. */
 const size = 1000;
 
 /** Counts a gift or an envelope like a message, and refuses too many. Call it before payment. */

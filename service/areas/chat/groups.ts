@@ -4,23 +4,23 @@ import { now } from "../../world/clock";
 import { nextId, onWorldLoaded, persistentMap } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
 
-/** People who read the same messages. */
+/** A group chat or a family. */
 export interface Group {
   id: number;
   name: string;
   icon: string;
   owner: number;
-  /** Whether members may manage it, too, and whether they may bring others. */
+  /** Whether members may manage the group, and whether they may invite others. */
   allow_manage: boolean;
   allow_invite: boolean;
-  /** Whether a search finds it. */
+  /** Whether the search finds it. */
   allow_search: boolean;
-  /** Only its founder may write. */
+  /** Only the owner may write. */
   quiet: boolean;
   description: string;
-  /** What a group is about. */
+  /** The group's topic. */
   tag: string;
-  /** Of a family: its short name, and a cover that waits for its review. */
+  /** For families: the short name, and a new cover that waits for its review. */
   prefix: string;
   tmp_icon: string;
 }
@@ -38,21 +38,21 @@ const blank = {
 };
 
 export interface GroupMembership {
-  /** He hears the group's log between these two entries. */
+  /** The member receives the group's log between these two entries. */
   from: number;
   until?: number;
-  /** Until when he may only read, in seconds. */
+  /** Until when the member may only read, in seconds. */
   muted: number;
 }
 
-/** In seconds. */
+/** Stands for a mute without end. In seconds. */
 export const endOfTime = 2 ** 40;
 
 const all = persistentMap<number, Group>("groups", blank);
-/** With those who left: they keep what they have read. */
+/** Includes former members, who keep what they have read. */
 const members = persistentMap<number, Map<number, GroupMembership>>("groupMembers");
 
-/** Entries of all logs share one row of numbers that begins with the time, so a device that outlived the service's world still hears of news. */
+/** A new sequence number for any log. It begins with the time, so that devices get new messages even after the data was reset. */
 export const newStamp = () => nextId("messages", now());
 
 const member = (id: number, uid: number): GroupMembership | undefined => {
@@ -68,24 +68,24 @@ export const groups = {
   families: () => [...all.values()].filter(({ id }) => isFamily(id)),
   of: (uid: number) => [...all.values()].filter(({ id }) => member(id, uid)),
 
-  /** In the order in which they came. */
+  /** In the order of joining. */
   members: (id: number) => [...(members.get(id) ?? [])].flatMap(([uid, { until }]) => (until === undefined ? uid : [])),
   size: (id: number) => groups.members(id).length,
   member,
-  /** Its founder, and with his leave all members. */
+  /** Whether a user may manage the group: the owner, and all members if he allows it. */
   mayManage(id: number, uid: number) {
     const group = all.get(id);
     return group?.owner === uid || (!!group?.allow_manage && !!member(id, uid));
   },
 
-  /** Also changes one that there is already. Nobody sees a group in which nothing was said: let it say something. */
+  /** Creates or changes a group. It appears in chats only with its first message, so the caller should send one. */
   put(group: Pick<Group, "id" | "name" | "owner"> & Partial<Group>): Group {
     const known = all.get(group.id);
     const made = all.add(group.id, { ...blank, ...known, ...group });
     groups.join(made.id, made.owner);
     return made;
   },
-  /** A number that nobody has. */
+  /** An unused id. */
   newId(kind: "family" | "group"): number {
     const id = kind === "family" ? nextId("family", firstFamily + 1001) : nextId("group", 80_001);
     return all.has(id) ? groups.newId(kind) : id;
@@ -95,7 +95,7 @@ export const groups = {
     const from = newStamp();
     for (const uid of uids) {
       if (member(id, uid)) continue;
-      const muted = own.get(uid)?.muted ?? 0; // who leaves and comes back is as silent as before
+      const muted = own.get(uid)?.muted ?? 0; // leaving and joining again does not end a mute
       own.delete(uid);
       own.set(uid, { from, muted });
     }
@@ -108,7 +108,7 @@ export const groups = {
     const silent = member(id, uid);
     if (silent) silent.muted = until;
   },
-  /** In seconds; 0 for who may write. A founder always may: nobody could give him his word back. */
+  /** In seconds; 0 if he may write. The owner can always write, as nobody could unmute him. */
   mutedUntil(id: number, uid: number) {
     const { muted = 0 } = member(id, uid) ?? {};
     return muted * 1000 > now() && all.get(id)?.owner !== uid ? muted : 0;
@@ -117,16 +117,16 @@ export const groups = {
     const { quiet = false, owner } = all.get(id) ?? {};
     return (quiet && owner !== uid) || groups.mutedUntil(id, uid) > 0;
   },
-  /** Called while its members still hear what is said there. */
+  /** Called before a group ends, while its members still get its messages. */
   onEnd: (listener: (id: number) => void) => void hearers.push(listener),
-  /** What its members have read stays with them. */
+  /** Removes a group. Its members keep the messages that they have read. */
   end(id: number) {
     for (const listener of hearers) listener(id);
     for (const uid of groups.members(id)) groups.leave(id, uid);
     all.delete(id);
   },
 
-  /** The logs that somebody hears or has heard, each between two entries. */
+  /** The groups whose log a user receives or has received, each between two entries. */
   heardBy: (uid: number) =>
     [...members].flatMap(([id, own]) => {
       const { from, until = Number.MAX_SAFE_INTEGER } = own.get(uid) ?? {};
@@ -134,14 +134,14 @@ export const groups = {
     }),
 };
 
-/** A group's picture is made of its first members. */
+/** The avatars of the first members, which make up the group's picture. */
 export const facesOf = (id: number) =>
   groups
     .members(id)
     .slice(0, 9)
     .map((uid) => ({ icon: accounts.get(uid)?.icon ?? "" }));
 
-/** A member's phone names it so, and lets him write or tells him why not. */
+/** A group as the messaging client of a member shows it, with whether he may write and why not. */
 export function namedGroup(id: number, me?: Account) {
   const group = groups.get(id);
   if (!group) throw new Refusal(isFamily(id) ? "家族不存在" : "群组不存在");

@@ -16,11 +16,11 @@ import { sendCommand, sendMessage } from "./messages";
 
 declare module "../../server/control" {
   interface Commands {
-    /** A message as one of the service's own people or functions sends it, past all rules. */
+    /** Sends a message as any user or system account, past all rules. */
     message(args: { from: number; to: number | { group: number }; content: ImContent | string }): void;
-    /** Of the house, or in its name of somebody who may not order anything. */
+    /** Sends a command to a phone, from the service or another sender. */
     order(args: { to: number | { group: number }; name: CommandName; data: unknown; from?: number }): void;
-    /** With all its members, and those of them who may only read. */
+    /** Creates or changes a group, with all its members and the muted ones. */
     group(args: Parameters<typeof groups.put>[0] & { members?: number[]; muted?: number[] }): void;
   }
 }
@@ -28,10 +28,10 @@ declare module "../../server/control" {
 api("cloud/token", ({ me }) => ({ token: imTokens.issue(me.uid), uid: me.uid }));
 
 const largest = 20 << 20;
-/** A minute, even where a phone records it finely; phones stop within a moment. */
+/** One minute, with room for fine recordings and for phones that stop a little late. */
 const longestVoice = { bytes: 2 << 20, seconds: 65 };
 
-/** Takes a file that a message will name, and answers with its path. What is no voice and can be painted is a picture. */
+/** Stores a file for a message and responds with its path. A file without a known audio format must be a picture. */
 httpApp.post("/im/media", async (c) => {
   const me = imTokens.account(c.req.header("authorization") ?? "");
   if (!me) return c.text("No such token", 401);
@@ -40,7 +40,7 @@ httpApp.post("/im/media", async (c) => {
     return await takeMedia(c, me);
   } catch (error) {
     if (!(error instanceof Refusal)) throw error;
-    return c.text(error.message, 413); // the app would take any other text for the file's path
+    return c.text(error.message, 413); // the app would take a text with status 200 for the file's path
   }
 });
 

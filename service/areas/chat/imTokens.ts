@@ -3,7 +3,7 @@ import { accounts } from "../../world/accounts";
 
 const owners = new Map<string, { uid: number; hasMoved: boolean }>();
 
-/** Keys to the messaging service. They end with the login that asked for them. */
+/** Login tokens of the messaging service. Each ends with the login that it was issued for. */
 export const imTokens = {
   issue(uid: number): string {
     const [known] = [...owners].find(([, owner]) => owner.uid === uid && !owner.hasMoved) ?? [];
@@ -16,9 +16,9 @@ export const imTokens = {
     const owner = owners.get(token);
     return owner && !owner.hasMoved ? accounts.get(owner.uid) : undefined;
   },
-  /** Its account logged in on another device. */
+  /** Whether the account has logged in on another device since. */
   hasMoved: (token: string) => owners.get(token)?.hasMoved === true,
-  /** A device that was away when its account moved hears so later: until the next end. */
+  /** Ends an account's tokens. After a login elsewhere they stay until the next end, so that an offline device can learn why. */
   end(uid: number, hasMoved: boolean) {
     for (const [token, owner] of owners) {
       if (owner.uid !== uid) continue;

@@ -5,14 +5,14 @@ type Extra = Record<string, unknown>;
 
 const sendable = new Map<unknown, (extra: Extra, uid: number) => boolean>();
 
-/** People may send texts of this kind; all others come from the service alone. `isTrue` looks at what they wrote into it. */
+/** Allows users to send texts with this kind of `extra`; only the service sends all others. `isTrue` checks its content. */
 export const registerSendableExtra = (kind: ExtraKind, isTrue: (extra: Extra, uid: number) => boolean = () => true) =>
   void sendable.set(kind, isTrue);
 
-/** It outlives the service: a message that waits on a phone for a line is still as it was written. */
+/** Persistent, because a message may wait on an offline phone while the service restarts. */
 const written = persistentMap<number, string[]>("writtenExtras");
 
-/** The extra of a message that somebody is about to send: a call's key, a question. For kinds that must be `isIssuedExtra`. */
+/** Records the `extra` that the user is about to send, for kinds that are checked with `isIssuedExtra`. */
 export function issueExtra<Written extends object>(uid: number, extra: Written): Written {
   written.set(uid, [...(written.get(uid) ?? []).slice(-20), JSON.stringify(extra)]);
   return extra;
@@ -30,11 +30,11 @@ function read(text: string): unknown {
 
 export const kindIn = (text = "") => (read(text) as Extra | null | undefined)?.type;
 
-/** Whether somebody may send a message of this type with this extra. */
+/** Whether a user may send a message of this type with this `extra`. */
 export function maySend(uid: number, type: unknown, text: string): boolean {
   const extra = read(text);
-  if (typeof extra !== "object" || extra === null) return true; // nobody reads anything into it
-  if ("url" in extra) return false; // makes a link of any message, which opens pages inside the app
+  if (typeof extra !== "object" || extra === null) return true; // clients ignore it
+  if ("url" in extra) return false; // would turn any message into a link that opens pages inside the app
   return type !== "text" || (sendable.get((extra as Extra).type)?.(extra as Extra, uid) ?? false);
 }
 

@@ -15,7 +15,7 @@ acceptSockets(server, "api");
 await once(server.listen(0), "listening");
 afterAll(() => void server.close());
 
-/** A line of somebody's device. A question gives its answer, with the page that came before it. */
+/** A device's connection. `ask` resolves with the response and the page that came before it. */
 async function lineOf(uid: number) {
   const socket = new WebSocket(`ws://127.0.0.1:${(server.address() as AddressInfo).port}/im`);
   await once(socket, "open");
@@ -31,7 +31,7 @@ async function lineOf(uid: number) {
       });
       send(question);
     });
-  expect(await ask({ op: "sync", since: -1 })).toMatchObject({ code: imErrorCodes.unknownToken }); // too early, and no harm done
+  expect(await ask({ op: "sync", since: -1 })).toMatchObject({ code: imErrorCodes.unknownToken }); // refused before the login
   await ask({ op: "login", token: imTokens.issue(uid) });
   return { socket, send, ask };
 }
@@ -39,7 +39,7 @@ async function lineOf(uid: number) {
 const textsOf = (log: LogEntry[]) =>
   log.map((entry) => ("message" in entry ? Number.parseInt(entry.message.content.content ?? "", 10) : "?"));
 
-test("a log comes page by page, to a new device from its end and without old commands", async () => {
+test("a new device gets the log from its end, page by page and without old commands", async () => {
   const [me, friend] = [accounts.create(), accounts.create()];
   const texts = Array.from({ length: 30 }, (_, index) => index);
   const [first] = texts.map((text) => sendMessage(friend.uid, me.uid, `${text}${"晚".repeat(5000)}`));
@@ -63,7 +63,7 @@ test("a log comes page by page, to a new device from its end and without old com
   expect(news).toEqual([...texts.slice(1), Number.NaN]); // the command
 });
 
-test("what a new device is told between its login and its first page is news", async () => {
+test("a new device gets commands that were sent between its login and its first page", async () => {
   const me = accounts.create();
   sendCommand(me.uid, "kick.out", {});
   await new Promise((later) => setTimeout(later, 2));
@@ -73,9 +73,9 @@ test("what a new device is told between its login and its first page is news", a
   expect(log).toMatchObject([{ message: { content: { name: "sync" } } }]);
 });
 
-test("a phone that was away when its account moved to another one reads so, and not that of its next end", async () => {
+test("an offline phone learns that its account has logged in elsewhere, but not of the next logout", async () => {
   const [me, other] = [accounts.create(), accounts.create()];
-  const { ask } = await lineOf(other.uid); // a line of his own would have ended
+  const { ask } = await lineOf(other.uid); // a connection of `me` would have been closed
   const login = () => ask({ op: "login", token });
   accounts.login(me, "old");
   const token = imTokens.issue(me.uid);
@@ -87,7 +87,7 @@ test("a phone that was away when its account moved to another one reads so, and 
   expect(await login()).toMatchObject({ code: imErrorCodes.unknownToken });
 });
 
-test("a phone that was away learns what was looked at on another one", async () => {
+test("an offline phone learns which conversations were read on another one", async () => {
   const me = accounts.create();
   const [read, unread] = [accounts.create(), accounts.create()].map(({ uid }) => ({ uid, ...sendMessage(uid, me.uid, "0") }));
   const since = unread?.sentTime ?? 0;
@@ -98,7 +98,7 @@ test("a phone that was away learns what was looked at on another one", async () 
   expect(await ask({ op: "sync", since: since + 1 })).toMatchObject({ seen: [] });
 });
 
-test("what others make the house tell again and again waits for a phone once", async () => {
+test("an offline phone gets equal commands once", async () => {
   const [me, friend] = [accounts.create(), accounts.create()];
   const { sentTime: since } = sendMessage(friend.uid, me.uid, "0");
   for (const text of ["1", "2", "3"]) {
@@ -109,7 +109,7 @@ test("what others make the house tell again and again waits for a phone once", a
   expect(textsOf(log)).toEqual([1, 2, Number.NaN, 3]);
 });
 
-test("whoever asks for pages without taking them loses his line", async () => {
+test("a client that asks for pages without receiving them is disconnected", async () => {
   const { socket, send } = await lineOf(accounts.create().uid);
   for (const since of [0, 0, 0]) send({ op: "sync", since });
   await once(socket, "close");

@@ -11,12 +11,12 @@ import { imTokens } from "./imTokens";
 import { messageLog } from "./messageLog";
 import { ImRefusal, noteSeen, recallMessage, takeMessage } from "./rules";
 
-/** Of a page, in bytes. All else that a device is told waits behind it, so only a quick line gets large ones. */
+/** The size of a page, in bytes. Other messages wait behind it, so only fast connections get large pages. */
 const [least, most] = [64 << 10, 256 << 10];
 const quick = 1000;
 
 let lastTurn = Promise.resolve();
-/** Pages are made one by one, and between two of them everybody else has his turn. */
+/** Makes pages one at a time, and lets other requests run in between. */
 const turn = () => (lastTurn = lastTurn.then(() => new Promise((begin) => setImmediate(begin))));
 
 type PageQuestion = Extract<ImRequest, { op: "sync" | "past" }>;
@@ -24,14 +24,14 @@ const asksForPage = (question: ImRequest): question is PageQuestion => question.
 
 const written = (told: ImServerMessage) => (isContractOnly ? withBareSerials(JSON.stringify(told)) : JSON.stringify(told));
 
-/** A device's line. It hears of news once it has caught up. */
+/** A device's connection. It gets new messages once it has fetched the older ones. */
 class DeviceLine {
   me: Account | undefined;
   listens = false;
-  /** Of the next page. */
+  /** The size of the next page. */
   #size = least;
   #askedAt = Number.NEGATIVE_INFINITY;
-  /** A page is being made or has not left yet. */
+  /** Whether a page is being made or sent. */
   #isBusy = false;
 
   constructor(readonly socket: WebSocket) {}
@@ -40,7 +40,7 @@ class DeviceLine {
     this.socket.send(written(told), hasLeft);
   }
 
-  /** Devices ask for a page when they have the one before: who does not wait would have the service work for him alone. */
+  /** Sends a page. Closes the connection of a client that asks for the next one before it has received this one. */
   async tellPage(question: PageQuestion) {
     const { me } = this;
     if (!me) throw new ImRefusal("unknownToken");
@@ -65,7 +65,7 @@ class DeviceLine {
       return { uid: this.me.uid, now: now() };
     }
     if (!me) throw new ImRefusal("unknownToken");
-    presence.see(me.uid); // whoever only reads asks for nothing else
+    presence.see(me.uid); // a user who only reads sends no other requests
     if (question.op === "send") {
       takeMessage(me, question);
       presence.look(me.uid);
@@ -76,13 +76,13 @@ class DeviceLine {
   }
 }
 
-/** A slow device comes to its messages long after it has logged in and asked for its account: what changed meanwhile is news to it. */
+/** The time from which commands are news to a new device: its login, but at most a minute ago. */
 function beginOf(uid: number) {
   const loggedInAt = accounts.loggedInAt(uid);
   return loggedInAt && Math.max(loggedInAt, now() - 60_000);
 }
 
-/** `isAll`: nothing newer is there. */
+/** A page of the log. `isAll`: there is nothing newer. */
 function pageFor(uid: number, question: PageQuestion, size: number) {
   if (question.op === "past") return { ...messageLog.past(uid, size, Number(question.before) || 0), isAll: true };
   if (question.since >= 0)
@@ -119,7 +119,7 @@ messageLog.onEntry((hears, entry) => {
 
 accounts.onLoginEnded(({ uid }) => {
   const ended = [...lines].filter((line) => line.me?.uid === uid);
-  // whoever logged in elsewhere is there in a moment
+  // a login on another device follows within the same task
   queueMicrotask(() => {
     const hasMoved = accounts.isLoggedIn(uid);
     imTokens.end(uid, hasMoved);

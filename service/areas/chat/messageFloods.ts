@@ -3,15 +3,15 @@ import { persistentMap } from "../../world/kept";
 import { tokenBucket } from "../../world/tokenBucket";
 import { hasWrittenTo } from "./written";
 
-/** Bytes that wait for somebody to look at them, by their writers: each new phone of his has to fetch them. */
+/** The bytes that each writer has sent to a reader since he last looked. Every new device of the reader has to fetch them. */
 const unseen = persistentMap<number, Map<number, number>>("unseenBytes");
-/** Strangers share what they leave with somebody. Once that is full, each of them still has a few words. */
+/** The limits for unread bytes. Strangers share one; once it is used up each of them can still send a few messages. */
 const [fewWords, fromStranger, fromStrangers, fromFriend] = [32 << 10, 256 << 10, 1 << 20, 4 << 20];
 
-/** Of a group's members nobody can say who has looked: each of them may write so much at once, and a little more every second. */
+/** Limits what a member writes to groups, because nobody knows who has read it. */
 const inGroups = tokenBucket(1 << 20, 500);
 
-/** How much may wait from one writer, beside what others have left there. */
+/** How much unread text one writer may leave for a reader. */
 function allowanceFor(from: number, to: number) {
   if (hasWrittenTo(to, from)) return fromFriend;
   const large = [...unseen.getOrCreateMap(to)].filter(
@@ -21,9 +21,9 @@ function allowanceFor(from: number, to: number) {
   return Math.max(fewWords, Math.min(left, fromStranger));
 }
 
-/** Who writes more than others can want keeps their messages from them. */
+/** Limits how much users write to others who do not read it. */
 export const messageFloods = {
-  /** Counts what somebody writes to a person. Gives whether that is too much. */
+  /** Counts a message to a user. Returns whether it is too much. */
   toPerson(from: number, to: number, bytes: number): boolean {
     if (!isReal(to)) return false;
     const own = unseen.getOrCreateMap(to);
@@ -32,8 +32,8 @@ export const messageFloods = {
     own.set(from, sum);
     return false;
   },
-  /** The same for what he writes to groups. */
+  /** The same for messages to groups. */
   toGroup: (from: number, bytes: number): boolean => !inGroups(from, bytes),
-  /** Somebody has looked at what another one wrote. */
+  /** Resets the count when the reader has looked at the conversation. */
   endFor: (reader: number, writer: number) => void unseen.get(reader)?.delete(writer),
 };

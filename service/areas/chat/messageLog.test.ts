@@ -7,7 +7,7 @@ afterEach(() => vi.useRealTimers());
 
 const [ann, ben, cem, dan] = [1, 2, 3, 4];
 
-/** A service that goes on with the world in this folder. */
+/** Starts the service with the data of this folder. */
 async function start(folder: string) {
   vi.resetModules();
   const { openWorld } = await import("../../world/kept");
@@ -22,7 +22,7 @@ async function start(folder: string) {
   return { groups, mail: messageLog, read, say: (text: string, from = ann) => sendMessage(from, { group: 7 }, text) };
 }
 
-test("each hears a group from when he came until he left, also on a new phone and after a restart", async () => {
+test("a member gets a group's messages from joining to leaving, also on a new phone and after a restart", async () => {
   vi.useFakeTimers({ toFake: ["setInterval"] });
   const folder = mkdtempSync(join(tmpdir(), "quorin-"));
   const { groups, mail, read, say } = await start(folder);
@@ -51,7 +51,7 @@ test("each hears a group from when he came until he left, also on a new phone an
   expect(again.groups.members(7)).toEqual([ann, ben]);
 });
 
-test("a world of before keeps its groups", async () => {
+test("groups in the old format are kept", async () => {
   vi.useFakeTimers({ toFake: ["setInterval"] });
   const folder = mkdtempSync(join(tmpdir(), "quorin-"));
   vi.resetModules();

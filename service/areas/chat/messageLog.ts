@@ -7,34 +7,34 @@ import { groups, newStamp } from "./groups";
 export interface StoredMessage extends Pick<Message, "messageUId" | "objectName" | "sentTime" | "content"> {
   from: number;
   type: ConversationType;
-  /** A person or a group. */
+  /** The uid or the group's id. */
   to: number;
 }
 
-/** What stands in a log: messages by their time, so that a recalled one is gone everywhere. */
+/** An entry of a log. Refers to messages by their time, so that a recalled one disappears everywhere. */
 type Line = { seq: number } & ({ sent: number } | { recalled: number } | { receipt: { targetId: string; time: number } });
 
-/** What an account's log says of one conversation. */
+/** A user's state in one conversation. */
 interface Conversation {
-  /** The last line that was there when its user looked. */
+  /** The last entry that was there when the user looked. */
   seen: number;
-  /** Up to when the other one has read, and the line that says so. */
+  /** Up to when the other user has read, and the entry that says so. */
   read: number;
   receipt: number;
 }
 
-/** Each has its own time, by which devices page. */
+/** Messages by their time, which is unique and by which devices page. */
 const messages = new DiskTable<StoredMessage>("messages");
-/** Their times, by their writers and ids. */
+/** The messages' times, by sender and id. */
 const times = new DiskTable<number>("messageTimes");
-/** Each account has one, by its number, and each group one for all its members. */
+/** One log for each account, by its uid, and one for each group. */
 const logs = new DiskTable<Line>("messageLogs");
 const logOf = (group: number) => `group ${group}`;
 const conversations = persistentMap<number, Map<string, Conversation>>("conversations");
 type Hears = (uid: number) => boolean;
 const watchers = new Set<(hears: Hears, entry: LogEntry) => void>();
 const readers = new Set<(sent: StoredMessage) => void>();
-/** So many lines are looked at for one page. */
+/** At most this many entries are read for one page. */
 const most = 500;
 
 function conversationOf(uid: number, place: string): Conversation {
@@ -80,10 +80,10 @@ function log(uid: number, line: Line) {
   tell((other) => other === uid, entryFor(uid, line));
 }
 
-/** In place of a member: all of a group see the same. */
+/** Stands for any member, as all members of a group see the same. */
 const anybody = 0;
 
-/** A line of a message stands once in a group's log, or in that of each of the two. */
+/** Writes an entry to the group's log, or to the logs of sender and receiver. */
 function logFor(sent: StoredMessage, line: Line) {
   if (sent.type !== "group") {
     for (const uid of new Set([sent.from, sent.to])) log(uid, line);
@@ -93,7 +93,7 @@ function logFor(sent: StoredMessage, line: Line) {
   tell((uid) => !!groups.member(sent.to, uid), entryFor(anybody, line));
 }
 
-/** The lines of all logs that somebody hears, in one row. `read` gives those of one between two entries. */
+/** The entries of all logs that a user receives, in one order. `read` gives the entries of one log in a range. */
 function linesOf(uid: number, read: (log: number | string, from: number, until: number) => Line[]): Line[] {
   const shared = groups.heardBy(uid).flatMap(({ id, from, until }) => read(logOf(id), from, until));
   return [...read(uid, -1, Number.MAX_SAFE_INTEGER), ...shared].sort((a, b) => a.seq - b.seq);
@@ -101,7 +101,7 @@ function linesOf(uid: number, read: (log: number | string, from: number, until: 
 
 const isCommand = (entry: LogEntry) => "message" in entry && entry.message.objectName === "RC:CmdMsg";
 
-/** What lines say, in their order, until `size` bytes are full; one always fits. `last`: the last line that was looked at. */
+/** Fills a page with up to `size` bytes, but at least one entry. `last`: the last entry that was read. */
 function fill(entryOf: (line: Line) => LogEntry | undefined, lines: Line[], size: number) {
   const log: LogEntry[] = [];
   let [last, left] = [0, size];
@@ -115,13 +115,13 @@ function fill(entryOf: (line: Line) => LogEntry | undefined, lines: Line[], size
   return { log, last, isAll: lines.length < most && last === (lines.at(-1)?.seq ?? 0) };
 }
 
-/** The messages of everybody, as each of them sees them. */
+/** All messages, as each user sees them. */
 export const messageLog = {
   get(messageUId: string): StoredMessage | undefined {
     const time = times.get(Number.parseInt(messageUId, 10), messageUId);
     return time === undefined ? undefined : messages.get(time);
   },
-  /** One of the two has written to the other. */
+  /** Whether the two users have a conversation. */
   knows: (uid: number, other: number) => conversations.get(uid)?.has(`private ${other}`) ?? false,
 
   post(sent: Omit<StoredMessage, "sentTime">): StoredMessage {
@@ -135,7 +135,7 @@ export const messageLog = {
     return whole;
   },
 
-  /** Whoever has not heard it yet never will. */
+  /** Deletes a message from all logs. Devices that have not fetched it never will. */
   drop({ messageUId, sentTime, type, from, to }: StoredMessage) {
     messages.put(undefined, sentTime);
     times.put(undefined, Number.parseInt(messageUId, 10), messageUId);
@@ -149,7 +149,7 @@ export const messageLog = {
     logFor(sent, { seq: newStamp(), recalled: sent.sentTime });
   },
 
-  /** The other side learns up to when somebody has read. Only the newest receipt stays in its log. */
+  /** Tells the writer up to when the reader has read. Only the newest receipt stays in his log. */
   receipt(reader: number, writer: number, time: number) {
     const conversation = conversations.get(writer)?.get(`private ${reader}`);
     if (!conversation || !(time > conversation.read)) return;
@@ -166,14 +166,14 @@ export const messageLog = {
     conversation.seen = Math.max(conversation.seen, upTo);
   },
 
-  /** What somebody has looked at since an entry, on whatever device. */
+  /** The conversations that a user has opened since an entry, on any device. */
   seenSince: (uid: number, since: number) =>
     [...(conversations.get(uid) ?? [])].flatMap(([place, { seen }]) => {
       const [conversationType, targetId = ""] = place.split(" ") as [ConversationType, string];
       return seen > 0 && seen >= since ? { conversationType, targetId } : [];
     }),
 
-  /** A page of what came after an entry. `isAll`: nothing else did. */
+  /** A page of the entries after `since`. `isAll`: there are no more. */
   news(uid: number, since: number, size: number) {
     const read = (log: number | string, from: number, until: number) =>
       logs.after(log, Math.max(since, from), most).filter(({ seq }) => seq < until);
@@ -182,7 +182,10 @@ export const messageLog = {
     return { log, upTo: last || since, isAll };
   },
 
-  /** The page before an entry, or the newest one, without commands from before `begin`. `past`: where the one before it ends, or 0. */
+  /**
+   * The page before an entry, or the newest one, without commands from before `begin`. `past`: where the next older page ends,
+   * or 0.
+   */
   past(uid: number, size: number, before = Number.MAX_SAFE_INTEGER, begin = before) {
     const read = (log: number | string, from: number, until: number) =>
       logs.before(log, Math.min(before, until), most).filter(({ seq }) => seq > from);
@@ -195,8 +198,8 @@ export const messageLog = {
     return { log: log.reverse(), upTo: lines[0]?.seq ?? 0, past: isAll ? 0 : last };
   },
 
-  /** Hears each new line of each log, and who hears it. */
+  /** Called for each new entry of each log, with a test for who receives it. */
   onEntry: (listener: (hears: Hears, entry: LogEntry) => void) => void watchers.add(listener),
-  /** Hears each new message once. */
+  /** Called once for each new message. */
   onSent: (read: (sent: StoredMessage) => void) => void readers.add(read),
 };

@@ -7,7 +7,7 @@ const objects: Record<string, string> = { info: "RC:InfoNtf", map: "RC:LBSMsg" }
 
 type To = number | { group: number };
 
-/** A message of the service, or of somebody whom it plays. Nothing is checked. */
+/** Sends a message of the service or of a simulated user, without any checks. */
 export function sendMessage(from: number, to: To, content: ImContent | string): StoredMessage {
   const { name = "", icon = "" } = accounts.get(from) ?? {};
   const { type = "text", ...rest } = typeof content === "string" ? { content } : content;
@@ -20,19 +20,19 @@ export function sendMessage(from: number, to: To, content: ImContent | string): 
   });
 }
 
-/** The house's own voice. */
+/** The service's own account, which sends commands and notices. */
 export const houseUid = 100000000;
 
-/** By what they say, and to whom. */
+/** The last command for each sender, receiver and content. */
 const commands = new Map<string, StoredMessage>();
 
-/** Tells a client to do something. It waits for one that is away: once, however often others give the reason for it. */
+/** Sends a command to a client. Offline clients get equal commands only once. */
 export function sendCommand(to: To, name: CommandName, data: unknown, from = houseUid) {
   const content = { name, data: JSON.stringify(data) };
   const key = JSON.stringify([from, to, content]);
   const last = commands.get(key);
   if (last) messageLog.drop(last);
-  if (commands.size > 1000) commands.clear(); // what was said long ago may wait twice
+  if (commands.size > 1000) commands.clear(); // an old command may then arrive twice
   const sent = messageLog.post({
     messageUId: `${from}.${randomUUID()}`,
     from,

@@ -9,7 +9,7 @@ import { messageLog } from "./messageLog";
 import { sendMessage } from "./messages";
 import { type ImRefusal, noteSeen, recallMessage, takeMessage } from "./rules";
 
-/** Two people, and how one writes to the other or to their group: gives the code of a refusal. */
+/** Two users and a group. `write` sends from one to the other or to the group, and returns the error code or 0. */
 function two(ben = accounts.create()) {
   const ann = accounts.create();
   const group = groups.put({ id: groups.newId("group"), name: "晚风", owner: ann.uid }).id;
@@ -24,7 +24,7 @@ function two(ben = accounts.create()) {
       return (error as ImRefusal).code;
     }
   };
-  /** How many of the longest texts he gets there before he is refused. */
+  /** How many of the longest texts are accepted before a refusal. */
   const flood = (to?: number) => {
     let sent = 0;
     while (!write({ type: "text", content: "晚".repeat(5000) }, to)) sent++;
@@ -34,25 +34,25 @@ function two(ben = accounts.create()) {
 }
 
 test.each([
-  ["words", { content: "在吗" }, 0],
-  ["nothing", {}, 30016],
-  ["signs that nobody sees", { content: " \u200b\u3164\u2800 \n" }, 30016],
+  ["normal text", { content: "在吗" }, 0],
+  ["no text", {}, 30016],
+  ["only invisible characters", { content: " \u200b\u3164\u2800 \n" }, 30016],
   ["the longest text", { content: "晚".repeat(5000) }, 0],
-  ["a longer one", { content: "晚".repeat(5001) }, 30016],
-  ["a picture that no text has", { content: "在吗", thumb: `data:image/png,${"A".repeat(200_000)}` }, 0],
-  ["a long list beside the text", { content: "在吗", extra: `"${"A".repeat(5000)}"` }, 30016],
-])("people write %s", (_, content, code) => {
+  ["a text that is too long", { content: "晚".repeat(5001) }, 30016],
+  ["a picture, which is dropped", { content: "在吗", thumb: `data:image/png,${"A".repeat(200_000)}` }, 0],
+  ["an `extra` that is too long", { content: "在吗", extra: `"${"A".repeat(5000)}"` }, 30016],
+])("a text message with %s is accepted or refused", (_, content, code) => {
   expect(two().write({ type: "text", ...content })).toBe(code);
 });
 
-test("beside a picture comes a small one as phones make it, and nothing that would stop its reader's app", () => {
+test("a picture keeps its thumbnail only if it is a small JPEG", () => {
   const { ben, write } = two();
   const jpeg = (size: string) => `data:image/jpeg;base64,/9j/4AAQSkZJRgABAQAAAQABAAD/wAALC${size}BAREA/9k=`;
-  const [small, vast] = [jpeg("AC0APA"), jpeg("D6APoA")]; // 240 × 180 and 16000 × 16000 points
+  const [small, vast] = [jpeg("AC0APA"), jpeg("D6APoA")]; // 240 × 180 and 16000 × 16000 pixels
   const thumbs = [
     small,
     vast,
-    "data:image/jpeg;base64,/9j/0AAP/8AACwg+gD6AAQERAP/AAAsIALQA8AEBEQD/2Q==", // a vast one where only a decoder looks, before a small one
+    "data:image/jpeg;base64,/9j/0AAP/8AACwg+gD6AAQERAP/AAAsIALQA8AEBEQD/2Q==", // hides its size from simple parsers
     "data:image/svg+xml,<svg/>",
     "data:image/jpeg;base64,iVBORw0KGgo=",
     "data:image/jpeg;base64,/9j/4AAQ",
@@ -63,10 +63,10 @@ test("beside a picture comes a small one as phones make it, and nothing that wou
   expect(arrived).toEqual([small, ...Array(5).fill(undefined)]);
 });
 
-test("nobody fills another one's phone: a stranger least of all, and until that one has looked", () => {
+test("unread messages are limited: most for strangers, and until the reader has looked", () => {
   const { ann, ben, group, write, flood } = two();
   expect(flood()).toBe(16);
-  expect(write({ type: "text", content: "在吗" })).toBe(0); // there is room for a few words
+  expect(write({ type: "text", content: "在吗" })).toBe(0); // room for a few short messages is left
   noteSeen(ben, { conversationType: "private", targetId: `${ann.uid}`, upTo: 0, receipt: 0 });
   expect(flood()).toBe(16);
   accountRelations.follow(ben.uid, ann.uid);
@@ -77,7 +77,7 @@ test("nobody fills another one's phone: a stranger least of all, and until that 
   expect(flood(group)).toBe(2);
 });
 
-test("many strangers together leave no more than a few, and each of them still says hello", () => {
+test("many strangers share one limit, and each can still send a greeting", () => {
   const ben = accounts.create();
   const floods = Array.from({ length: 8 }, () => two(ben).flood());
   expect(floods).toEqual([16, 16, 16, 16, 3, 2, 2, 2]);
@@ -104,7 +104,7 @@ test("a writer gets one receipt a second, however many the reader sends", async 
   expect(told).toEqual([begin, begin + 1599]);
 });
 
-test("one's own words can be taken back, and no money, order or line of the service", () => {
+test("a user can recall his own texts, but no envelope, order or notice", () => {
   const { ann, ben } = two();
   const recall = (content: ImContent | string) => {
     const { messageUId } = sendMessage(ann.uid, ben.uid, content);
@@ -121,7 +121,7 @@ test("one's own words can be taken back, and no money, order or line of the serv
   expect(deeds.map(recall)).toEqual(deeds.map(() => 30016));
 });
 
-test("a voice is no picture, nor a picture a voice", async () => {
+test("a recording cannot be sent as a picture", async () => {
   const { ann, ben, write } = two();
   await storeFile("im/film.mp4", "audio/mp4", new Uint8Array(1), ann.uid);
   await storeFile("im/face.webp", "image/webp", new Uint8Array(1), ann.uid);
@@ -130,7 +130,7 @@ test("a voice is no picture, nor a picture a voice", async () => {
   expect(entry && "message" in entry && entry.message.content).not.toMatchObject({ imageUrl: expect.anything() });
 });
 
-test("with a picture that is taken back goes its file, but not that of somebody else who sent it before", async () => {
+test("recalling a picture deletes its file, unless another user uploaded it", async () => {
   const { ann, write } = two();
   const recall = async (by: number) => {
     const path = `im/of-${by}.webp`;

@@ -23,7 +23,7 @@ export class ImRefusal extends Error {
 }
 
 const largest = 128 * 1024;
-/** What each message takes beside its content. */
+/** The bytes that each message takes besides its content. */
 const frame = 400;
 const recallable = 3 * 60_000;
 const minute = 60_000;
@@ -36,14 +36,14 @@ const objects = new Map<unknown, string>([
 
 const recent = new Map<number, number[]>();
 
-/** Five messages a second. */
+/** Allows five messages a second. */
 function checkPace(uid: number) {
   const times = (recent.get(uid) ?? []).filter((time) => now() - time < 1000);
   if (times.length >= 5) throw new ImRefusal("tooMany");
   recent.set(uid, [...times, now()]);
 }
 
-/** Whether somebody takes messages of this account. */
+/** Whether a user accepts messages from this account. */
 export function mayReach(me: Account, uid: number): boolean {
   const other = accounts.get(uid);
   if (!other || accountRelations.isEitherBlocked(me.uid, uid)) return false;
@@ -57,18 +57,18 @@ function checkGroup(me: Account, id: number) {
 
 const text = (value: unknown) => (typeof value === "string" ? value : undefined);
 const fileAt = (path: string) => (path.startsWith("/storage/im/") ? storedFile(path.slice("/storage/".length)) : undefined);
-/** A film that calls itself a picture would be fetched by whoever looks at the chat. */
+/** The path of an uploaded file if it has the right type, or else readers would load a video as a picture. */
 const media = (value: unknown, kind: "image" | "audio") => {
   const path = text(value);
   return path && fileAt(path)?.type.startsWith(`${kind}/`) ? path : undefined;
 };
 
 const longest = 60;
-/** In whole seconds, as its file plays. One that cannot be read lasts as long as its sender says. */
+/** The length in whole seconds, read from the file. If that fails, the sender's value is used. */
 const voiceLength = ({ uri, duration }: ImContent) =>
   Math.min(longest, Math.max(1, Math.floor(fileAt(text(uri) ?? "")?.seconds ?? Math.round(Number(duration) || 1))));
 
-/** Only what a message of its kind has, signed with the true sender. */
+/** Keeps only the fields that this type of message has, and adds the true sender. */
 function cleanContent(me: Account, given: ImContent): ImContent {
   const { type = "" } = given;
   const fields = {
@@ -84,11 +84,11 @@ function cleanContent(me: Account, given: ImContent): ImContent {
   return Object.fromEntries(Object.entries(fields).filter(([, value]) => value !== undefined));
 }
 
-/** Only a picture's small copy may take more room than what people write. */
+/** Whether a message is not too long. Only a picture's thumbnail may be longer than texts. */
 const isFit = ({ type, content = "", extra = "" }: ImContent, bytes: number) =>
   bytes <= largest && Math.max(content.length, extra.length) <= longestText && (type !== "text" || hasVisibleText(content));
 
-/** A message of a client. One that was sent again is still the same. */
+/** Accepts a message from a client. A repeated one is ignored. */
 export function takeMessage(me: Account, { messageUId, conversationType, targetId, content: given }: ImRequestFields["send"]) {
   if (!text(messageUId)?.startsWith(`${me.uid}.`) || messageUId.length > 64 || !given) throw new ImRefusal("unfit");
   if (messageLog.get(messageUId)) return;
@@ -109,7 +109,7 @@ export function takeMessage(me: Account, { messageUId, conversationType, targetI
   messageLog.post({ messageUId, from: me.uid, type, to, objectName, content });
 }
 
-/** A little longer than clients offer it: their clocks differ. */
+/** Recalls a message. Allows a minute more than clients do, as their clocks differ. */
 export function recallMessage(me: Account, messageUId: string) {
   const sent = messageLog.get(messageUId);
   if (sent?.from !== me.uid || now() - sent.sentTime > recallable + minute) throw new ImRefusal("tooLate");
@@ -122,6 +122,6 @@ export function noteSeen(me: Account, { conversationType, targetId, upTo, receip
   const [other, time] = [Number(targetId), Number(receipt) || 0];
   messageLog.see(me.uid, conversationType, other, Number(upTo) || 0);
   if (conversationType === "private") messageFloods.endFor(me.uid, other);
-  if (time > now() + minute) return; // nobody has read what is still to be written
+  if (time > now() + minute) return; // a receipt cannot be for messages of the future
   if (conversationType === "private") sendReceipt(me.uid, other, time);
 }

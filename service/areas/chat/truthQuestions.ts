@@ -25,7 +25,7 @@ const pools: Partial<Record<TruthQuestion["type"], string>> = {
 你手机相册里的第十张照片是什么？`,
 };
 
-/** Whom somebody asked who has not answered yet. */
+/** Users who have been asked a question and have not answered yet, by the asker. */
 const open = persistentMap<number, Map<number, 1>>("questions");
 
 function draw(type: TruthQuestion["type"]): TruthQuestion {
@@ -34,7 +34,7 @@ function draw(type: TruthQuestion["type"]): TruthQuestion {
   return { type, content, ...Object.fromEntries(answers.map((answer, index) => [`answer${index + 1}`, answer])) };
 }
 
-// only what has left is owed an answer: a question may get lost on its way to the asker's phone
+// Counts a question only once it has been sent, because a drawn one may get lost on its way to the asker.
 messageLog.onSent(({ from, to, type, content }) => {
   const { type: kind = "", answer1 } = extraOf(content);
   if (type === "private" && answer1 && Object.hasOwn(pools, kind)) open.getOrCreateMap(from).set(to, 1);
@@ -42,7 +42,7 @@ messageLog.onSent(({ from, to, type, content }) => {
 
 export const truthQuestions = {
   draw,
-  /** Nothing, as long as the other one still owes an answer. */
+  /** Undefined while the other user has not answered the last question. */
   ask: (asker: number, other: number, type: TruthQuestion["type"]) => (open.get(asker)?.has(other) ? undefined : draw(type)),
   answer: (asker: number, other: number) => void open.get(asker)?.delete(other),
 };

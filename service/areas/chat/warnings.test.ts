@@ -3,7 +3,7 @@ import { createTestUser } from "../../server/testClient";
 import * as messages from "./messages";
 import "./warnings";
 
-test("who writes against the rules is reminded of those that are his", () => {
+test("a writer who breaks the rules gets the warning for his role", () => {
   const [ann, ben] = [createTestUser().me, createTestUser({ role: 3 }).me];
   const orders = vi.spyOn(messages, "sendCommand");
   messages.sendMessage(ann.uid, ben.uid, "你去死吧");

@@ -17,7 +17,7 @@ const roles = ["founder", "manager", "member", "applicant", "stranger"] as const
 type Role = (typeof roles)[number] | "target";
 let number = 990_000;
 
-/** A family, or a group, with somebody in each role, and one member whom the others treat. */
+/** A family or a group with a user in each role, and a member as the target. */
 function community(kind: "fleet" | "group", facts = {}) {
   const id = kind === "fleet" ? ++number : ++number - 900_000;
   const people = Object.fromEntries(
@@ -46,7 +46,7 @@ function community(kind: "fleet" | "group", facts = {}) {
   return { id, group, people, uidOf, ask, write, read };
 }
 
-/** Who may, in the order of the roles. A manager is one as long as the founder lets members manage. */
+/** Which roles may do it, in the order of `roles`. The manager is one because `allow_manage` is set for him. */
 test.each<[path: `${"fleet" | "group"}/${string}`, form: (uids: (role: Role) => number) => object, may: string]>([
   ["fleet/info", () => ({}), "11111"],
   ["fleet/members", () => ({ type: "normal" }), "11111"],
@@ -65,7 +65,7 @@ test.each<[path: `${"fleet" | "group"}/${string}`, form: (uids: (role: Role) => 
   ["group/modify", () => ({ name: "x" }), "11000"],
   ["group/black", () => ({}), "11000"],
   ["group/forbidden", (uid) => ({ uid: uid("target"), duration: 120 }), "11000"],
-])("%s %j is for those who may", async (path, form, may) => {
+])("%s %j is allowed for the right roles", async (path, form, may) => {
   const [kind, act] = path.split("/") as ["fleet" | "group", string];
   const allowed = await Promise.all(
     roles.map(async (role) => {
@@ -76,7 +76,7 @@ test.each<[path: `${"fleet" | "group"}/${string}`, form: (uids: (role: Role) => 
   expect(allowed.join("")).toBe(may);
 });
 
-test("a mute, a removal and a ban hold with the next message; a mute ends by itself", async () => {
+test("a mute, a removal and a ban count from the next message, and a mute ends by itself", async () => {
   for (const kind of ["fleet", "group"] as const) {
     const { ask, write, read, uidOf, id } = community(kind);
     const target = { uid: uidOf("target") };
@@ -102,16 +102,16 @@ test("a mute, a removal and a ban hold with the next message; a mute ends by its
   }
 });
 
-test("only the founder silences all, and what others send along of his switches changes nothing", async () => {
+test("only the founder can mute all, and other managers' values for his settings are ignored", async () => {
   const { ask, write, group } = community("fleet", { allow_manage: true });
   await ask("member", "modify", { name: "海风", quiet: 1, allow_manage: 0, icon: "a" });
   expect(group).toMatchObject({ name: "海风", quiet: false, allow_manage: true, tmp_icon: "" });
-  expect((await ask("member", "modify", { description: "海".repeat(501) })).msg).toContain("500个字"); // or its end would be lost
+  expect((await ask("member", "modify", { description: "海".repeat(501) })).msg).toContain("500个字"); // not cut off silently
   await ask("founder", "modify", { quiet: 1 });
   expect([write("founder"), write("member")]).toEqual(["sent", 22408]);
 });
 
-test("nobody is in two families, and only friends are brought along", async () => {
+test("a user can be in one family only, and members can add only friends", async () => {
   const [one, other] = [community("fleet", { allow_invite: true }), community("fleet")];
   const uids = other.uidOf("member");
   expect((await one.ask("member", "add", { uids })).success).toBe(false);
@@ -120,7 +120,7 @@ test("nobody is in two families, and only friends are brought along", async () =
   expect((await one.ask("member", "add", { uids })).msg).toBe("「member」无法加入家族");
   await other.ask("member", "quit");
   expect((await one.ask("stranger", "add", { uids })).success).toBe(false);
-  for (const _ of [1, 2]) expect((await one.ask("member", "add", { uids })).success).toBe(true); // an answer got lost
+  for (const _ of [1, 2]) expect((await one.ask("member", "add", { uids })).success).toBe(true); // repeated after a lost response
   expect((await other.ask("founder", "verify", { uid: one.uidOf("applicant"), ok: 1 })).success).toBe(false);
 
   const asker = other.people.applicant;
@@ -129,7 +129,7 @@ test("nobody is in two families, and only friends are brought along", async () =
   expect((await other.ask("founder", "members", { type: "verify,reject" })).data).toEqual([]);
 });
 
-test("a group is made of friends, once for each wish, and its founder leaves it to who came next", async () => {
+test("a group is created from friends, once for each request, and the next member becomes its owner", async () => {
   const [ann, ben] = [createTestUser({ name: "阿柚", safeMobile: "1" }), createTestUser({ name: "北岛" })];
   const form = () => new URLSearchParams({ groupId: "0", uids: `${ben.me.uid}`, version: "1", once: "a" });
   expect((await ann.ask("group/create", form())).success).toBe(false);
@@ -140,10 +140,10 @@ test("a group is made of friends, once for each wish, and its founder leaves it 
   expect([group?.name, group?.owner, more]).toEqual(["阿柚、北岛", ann.me.uid, []]);
   groups.mute(group?.id ?? 0, ben.me.uid, endOfTime);
   await ann.ask("group/quit", new URLSearchParams({ groupId: `${group?.id}` }));
-  expect([group?.owner, groups.isMuted(group?.id ?? 0, ben.me.uid)]).toEqual([ben.me.uid, false]); // nobody could give him his word back
+  expect([group?.owner, groups.isMuted(group?.id ?? 0, ben.me.uid)]).toEqual([ben.me.uid, false]); // an owner is never muted
 });
 
-test("strangers come into a group only where a search may find it, and nobody comes back from its blacklist", async () => {
+test("strangers can join only groups that the search finds, and not after a ban", async () => {
   const { ask, group, uidOf, write } = community("group", { allow_search: false });
   expect((await ask("stranger", "request")).success).toBe(false);
   await ask("founder", "modify", { allow_search: 1 });
@@ -152,7 +152,7 @@ test("strangers come into a group only where a search may find it, and nobody co
   expect([(await ask("stranger", "request")).success, write("stranger")]).toEqual([false, 22406]);
 });
 
-test("nobody fills the phones of others by coming and going, or with ever new groups", async () => {
+test("joining again and again and creating many groups are limited", async () => {
   const { ask, people, uidOf } = community("group");
   const comes = async () => {
     const { success } = await ask("stranger", "request");
@@ -170,7 +170,7 @@ test("nobody fills the phones of others by coming and going, or with ever new gr
   expect(groups.of(uidOf("target"))).toHaveLength(11);
 });
 
-test("nobody's phone is filled with changes to and fro, and who has left is left alone for a day", async () => {
+test("repeated changes are limited, and a member who has left cannot be added again for a day", async () => {
   for (const kind of ["fleet", "group"] as const) {
     const { ask, read, uidOf } = community(kind);
     const before = read("member").length;
@@ -186,7 +186,7 @@ test("nobody's phone is filled with changes to and fro, and who has left is left
     await ask("target", "quit");
     await ask("founder", "remove", { uids: uidOf("member"), deleted: 0 });
     for (let count = 0; count < 3; count++) expect(await brings("member", "target")).toBe(false);
-    expect(await brings("member")).toBe(true); // he was not brought before
+    expect(await brings("member")).toBe(true); // removed without having been invited before
     shiftClock(86_400_000);
     for (const isBrought of [true, true, true, false]) {
       expect(await brings("target")).toBe(isBrought);
@@ -195,7 +195,7 @@ test("nobody's phone is filled with changes to and fro, and who has left is left
   }
 });
 
-test("open pages hear of who asks to join, of his answer, and of rights; who looks no more is told once", async () => {
+test("open pages are notified of applications, answers and rights, and closed ones only once", async () => {
   const { ask, people, uidOf } = community("fleet");
   const tell = vi.spyOn(messages, "sendCommand");
   const told = () => tell.mock.calls.splice(0).map(([to]) => roles.find((role) => uidOf(role) === to));
@@ -209,7 +209,7 @@ test("open pages hear of who asks to join, of his answer, and of rights; who loo
   expect(told()).toEqual(["member"]);
 });
 
-test("who closes his account asks and leads nowhere any more: a group gets a new founder, a family ends", async () => {
+test("closing an account withdraws applications, ends its family, and gives its group a new owner", async () => {
   const [family, group] = [community("fleet"), community("group")];
   leaveAll(family.people.applicant.me);
   expect((await family.ask("founder", "members", { type: "verify,reject" })).data).toEqual([]);

@@ -10,7 +10,7 @@ import { rateLimit } from "../../world/rateLimit";
 import { type Group, groups } from "../chat/groups";
 import { houseUid, sendMessage } from "../chat/messages";
 
-/** How those stand to a family or a group who are no members, and since when. */
+/** The relation of a former member, an applicant or a banned user to a family or a group. */
 interface Tie {
   is: Exclude<MembershipState, "normal" | "none">;
   since: number;
@@ -23,7 +23,7 @@ export const mostMembers = 1000;
 export const standingOf = (id: number, uid: number): MembershipState =>
   groups.member(id, uid) ? "normal" : (ties.get(id)?.get(uid)?.is ?? "none");
 
-/** Who came last stands first. */
+/** The newest first. */
 export const membersBy = (id: number, ...are: MembershipState[]) =>
   [...(ties.get(id) ?? [])]
     .filter(([, { is }]) => are.includes(is))
@@ -33,7 +33,7 @@ export const membersBy = (id: number, ...are: MembershipState[]) =>
 export const setStanding = (id: number, uid: number, is: Tie["is"]) =>
   void ties.getOrCreateMap(id).set(uid, { is, since: now() });
 
-/** Nobody is in two families: who is in one asks no other any more. */
+/** Deletes the user's applications to other families, as a user can be in only one. */
 export function endRequests(uid: number) {
   for (const known of ties.values()) if (known.get(uid)?.is === "verify") known.delete(uid);
 }
@@ -43,13 +43,13 @@ export function faceOf(uid: number): MemberFace[] {
   return who ? [{ uid, name: who.name, icon: who.icon }] : [];
 }
 
-/** Each step of its life stands as a line in its chat. Whoever took it himself is not alerted. */
+/** Writes an event into the group's chat. The user who caused it gets no alert. */
 export const noteStep = (id: number, text: string, by = 0) =>
   void sendMessage(houseUid, { group: id }, { type: "info", content: text, extra: JSON.stringify({ by } satisfies StepExtra) });
 
 const changes = rateLimit(20, 600_000, "操作太频繁了，请稍后再试");
 
-/** For what one person could change to and fro: each time is a line that nobody there asked for. */
+/** Writes a change that can be repeated endlessly, with a rate limit: each one is a message to all members. */
 export function noteChange(id: number, text: string, by: number) {
   changes.take(`${by} ${id}`);
   noteStep(id, text, by);
@@ -57,23 +57,20 @@ export function noteChange(id: number, text: string, by: number) {
 
 export const wordFor = (id: number) => (isFamily(id) ? "家族" : "群聊");
 
-/**
- * Whoever asks for a family's page may find a group's number in his hand, and the other way round. Only to be read:
- * `managed` gives it to those who may change it.
- */
+/** Finds a family or a group to read it; use `managed` to change it. Refuses an id of the other kind. */
 export function findCommunity(id: number, kind: "fleet" | "group"): Readonly<Group> {
   const group = groups.get(id);
   if (!group || isFamily(group.id) !== (kind === "fleet")) throw new Refusal(kind === "fleet" ? "家族不存在" : "群组不存在");
   return group;
 }
 
-/** A group without a picture of its own shows its founder's. */
+/** A group without its own picture shows its owner's avatar. */
 export const pictureOf = ({ id, icon, owner }: Group) => icon || (isFamily(id) ? "" : (accounts.get(owner)?.icon ?? ""));
 
 const day = 86_400_000;
 const returns = rateLimit(3, day, "对方刚加入过，请明天再邀请");
 
-/** They are not asked first. Whoever left by himself has a day of peace, and nobody is thrown out and brought back without end. */
+/** Adds friends without asking them. Those who left stay out for a day, and repeated returns are limited. */
 export function bringFriends(group: Group, me: Account, uids: readonly number[]) {
   const back = uids.flatMap((uid) => {
     const tie = ties.get(group.id)?.get(uid);
@@ -87,7 +84,7 @@ export function bringFriends(group: Group, me: Account, uids: readonly number[])
   addMembers(group, uids, `${quoteUserText(me.name)}邀请${quoteUserText(...uids.map(nameOf))}加入了${wordFor(group.id)}`, me.uid);
 }
 
-/** They read its chat from now on. */
+/** Adds members, who receive the group's messages from now on. */
 export function addMembers({ id }: Group, uids: readonly number[], text: string, by: number) {
   groups.join(id, ...uids);
   for (const uid of uids) {
@@ -97,7 +94,7 @@ export function addMembers({ id }: Group, uids: readonly number[], text: string,
   noteStep(id, text, by);
 }
 
-/** The line that tells of it is the last that he reads there. */
+/** Removes a member. The message about it is the last one that he receives. */
 export function removeMember({ id }: Group, uid: number, is: Tie["is"], text: string, by = uid) {
   if (groups.member(id, uid)) {
     noteStep(id, text, by);
@@ -112,7 +109,7 @@ export function endCommunity({ id }: Group, text: string) {
   ties.get(id)?.clear();
 }
 
-/** A group outlives its founder's leave: whoever was there longest takes his place. */
+/** Removes a member from a group. If the owner leaves, the longest member becomes the owner. */
 export function quitGroup(group: Group, me: Account) {
   removeMember(group, me.uid, "quite", `${quoteUserText(me.name)}退出了群聊`);
   const [heir] = groups.members(group.id);
@@ -122,7 +119,7 @@ export function quitGroup(group: Group, me: Account) {
   noteStep(group.id, `${quoteUserText(nameOf(heir))}成为新群主`);
 }
 
-/** He closes his account. Nobody could lead a family in his place. */
+/** Called when an account is closed. Families that it founded end, groups get a new owner. */
 export function leaveAll(me: Account) {
   for (const group of groups.of(me.uid)) {
     if (!isFamily(group.id)) quitGroup(group, me);

@@ -6,7 +6,7 @@ import { type Account, accounts } from "../../world/accounts";
 import { checkUnofficial } from "../../world/names";
 import { Refusal } from "../../world/Refusal";
 
-/** Those of the numbers that somebody sends who are friends of his. */
+/** The friends of the user among the sent uids. */
 export function friendsIn(me: Account, sent: readonly number[]): number[] {
   const uids = [...new Set(sent)].filter((uid) => accountRelations.isFriend(me.uid, uid) && accounts.get(uid));
   if (!uids.length) throw new Refusal("请至少选择一个好友");
@@ -17,7 +17,7 @@ export function titleIn(text: string, id?: number): string {
   const title = text.replace(/\s+/g, " ").trim();
   if (!hasVisibleText(title) || countCharacters(title) > 30)
     throw new Refusal(`${id && !isFamily(id) ? "群名" : "家族标题"}需为1到30个字`);
-  checkUnofficial(title); // its chat stands among all others
+  checkUnofficial(title); // it is shown in the list of all chats
   return title;
 }
 

@@ -11,7 +11,7 @@ function checkManager({ id }: Group, { uid }: Account) {
   if (!groups.mayManage(id, uid)) throw new Refusal("只有管理员可以这样做");
 }
 
-/** The one way to a family or a group for whoever wants to change it, or to see what is for managers. */
+/** Finds a family or a group for a manager, who may change it and see what is for managers only. */
 export function managed(id: number, kind: "fleet" | "group", me: Account): Group {
   const group = findCommunity(id, kind);
   checkManager(group, me);
@@ -22,11 +22,11 @@ export function checkFounder({ id, owner }: Group, { uid }: Account) {
   if (owner !== uid) throw new Refusal(`只有${wordFor(id)}的创始人可以这样做`);
 }
 
-/** Its managers, and with its founder's leave all members. */
+/** Managers, and all members if the owner allows it. */
 export const mayInvite = ({ id, allow_invite }: Group, { uid }: Account) =>
   groups.mayManage(id, uid) || (allow_invite && !!groups.member(id, uid));
 
-/** Nobody manages the founder, or himself. */
+/** Whether a manager may mute or remove this user: not the owner, and not himself. */
 export const mayTreat = (group: Group, me: Account, uid: number) =>
   groups.mayManage(group.id, me.uid) && uid !== group.owner && uid !== me.uid;
 

@@ -17,7 +17,7 @@ import { titleIn } from "./communityForms";
 import { checkPlace, mayInvite } from "./communityRights";
 import { openPages } from "./openPages";
 
-/** Nobody is in two. */
+/** The user's family. There is at most one. */
 export const familyOf = (uid: number) => groups.families().find(({ id }) => groups.member(id, uid));
 
 export function startOf({ uid, title, idcard }: Account): Replies["fleet/start"] {
@@ -46,7 +46,7 @@ function coverIn(me: Account, icon: string): string {
 }
 
 const week = 7 * 86_400_000;
-/** So many members must have been there in a week. */
+/** A family ends if fewer members than this were online in a week. */
 const fewest = 5;
 
 const reviews = persistentTimers<number>("familyWeeks", (id) => {
@@ -58,7 +58,7 @@ const reviews = persistentTimers<number>("familyWeeks", (id) => {
   reviews.set(id, week);
 });
 
-// nobody could come by while the service was away
+// Prolongs reviews that were due while the service was down, because nobody could come online.
 onWorldLoaded(() => {
   for (const { id } of groups.families()) if ((reviews.at(id) ?? now()) < now()) reviews.set(id, week);
 });
@@ -68,7 +68,7 @@ export function foundFamily(me: Account, wishes: Record<"prefix" | "name" | "ico
   const { type, groupId } = startOf(me);
   const own = groups.get(groupId);
   const isAgain = own && Object.entries(facts).every(([key, value]) => own[key as keyof Group] === value);
-  if (own && type === "title_ok" && isAgain) return groupId; // the answer got lost
+  if (own && type === "title_ok" && isAgain) return groupId; // repeated after a lost response
   if (own || type !== "title_ok") throw new Refusal(reasons.get(type) ?? "您已创建家族");
   const { id } = groups.put({ ...facts, id: groups.newId("family"), owner: me.uid, allow_invite: true });
   endRequests(me.uid);
@@ -77,7 +77,7 @@ export function foundFamily(me: Account, wishes: Record<"prefix" | "name" | "ico
   return id;
 }
 
-/** Somebody looks at each new cover before others see it. */
+/** How long a new cover is in review before others see it. */
 const review = 30_000;
 const covers = persistentTimers<number>("familyCovers", (id) => {
   const family = groups.get(id);
@@ -90,7 +90,7 @@ export function changeCover(family: Group, me: Account, icon: string | undefined
   covers.set(family.id, review);
 }
 
-/** He asks to be let in. */
+/** Applies for membership. */
 export function applyToFamily(family: Group, { uid }: Account) {
   const standing = standingOf(family.id, uid);
   if (standing === "verify") return;
@@ -120,7 +120,7 @@ export function answerApplicant(family: Group, me: Account, uid: number, isWelco
   addMembers(family, [uid], `${quoteUserText(nameOf(uid))}加入了家族`, me.uid);
 }
 
-/** How a friend stands to it, and whether anything keeps him from joining. */
+/** A friend's relation to the family, or "already" if he is in another one. */
 export function friendState({ id }: Group, uid: number) {
   const standing = standingOf(id, uid);
   if (standing === "black" || standing === "normal") return standing;
@@ -128,7 +128,7 @@ export function friendState({ id }: Group, uid: number) {
 }
 
 export function addToFamily(family: Group, me: Account, chosen: readonly number[]) {
-  const uids = chosen.filter((uid) => !groups.member(family.id, uid)); // the answer may have got lost
+  const uids = chosen.filter((uid) => !groups.member(family.id, uid)); // some may have been added before a lost response
   if (!uids.length) return;
   const taken = uids.find((uid) => friendState(family, uid) !== "other");
   if (taken) throw new Refusal(`${quoteUserText(nameOf(taken))}无法加入家族`);
@@ -136,24 +136,24 @@ export function addToFamily(family: Group, me: Account, chosen: readonly number[
   bringFriends(family, me, uids);
 }
 
-/** The founder's room, while it is open. */
+/** The owner's open room. A family room comes first. */
 export const roomOf = ({ owner }: Group) => {
   const own = [...rooms.all.values()].filter((room) => room.owner.uid === owner && !room.closed && !isUnlistedRoom(room));
   return own.find(({ config }) => config.property === "fleet") ?? own.find(({ config }) => config.property === "vip") ?? own[0];
 };
 
-/** When each manager last looked at who asks. */
+/** When each manager last opened the list of applications. */
 const looked = persistentMap<number, number>("familyLooks");
 export const markRequestsSeen = ({ uid }: Account) => void looked.set(uid, now());
 
-/** The family whose manager has not seen yet who asks to join it. */
+/** The user's family, if he manages it and has not seen its newest application. Otherwise 0. */
 export function newRequestsFor({ uid }: Account): number {
   const family = familyOf(uid);
   if (!family || !groups.mayManage(family.id, uid)) return 0;
   return membersBy(family.id, "verify").some(({ since }) => since > (looked.get(uid) ?? 0)) ? family.id : 0;
 }
 
-/** Nobody invites in the name of a family that he is not in, or that is called otherwise. */
+/** Checks an invitation card: the sender may invite, and name and picture are the family's. */
 registerSendableExtra("invite_fleet", ({ groupId, name, icon }, uid) => {
   const [family, me] = [groups.get(Number(groupId)), accounts.get(uid)];
   return !!family && !!me && mayInvite(family, me) && family.name === name && family.icon === icon;

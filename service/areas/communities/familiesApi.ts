@@ -52,7 +52,7 @@ function shownRoom(family: Group): Family["room"] {
   return { uid: rid, name, icon, types, boss_uid, online_num: displayedOnlineCount(room), real: visibleVisitors(room).length };
 }
 
-/** A search finds groups among the families, and leads to the same page. */
+/** Finds a family or a searchable group, because the search shows both and opens the same page. */
 function findOpen(id: number): Readonly<Group> {
   const group = groups.get(id);
   return group?.allow_search && !isFamily(id) ? group : findCommunity(id, "fleet");
@@ -82,7 +82,7 @@ openApi("fleet/info", ({ me, form }) => {
     allow_search: toFlag(family.allow_search),
     quiet: toFlag(family.quiet),
     admin: { ...admin, title },
-    members: isFamily(id) ? groups.members(id).slice(0, 20).flatMap(faceOf) : [], // friends are among themselves
+    members: isFamily(id) ? groups.members(id).slice(0, 20).flatMap(faceOf) : [], // members of groups are not public
     total: groups.size(id),
     maxTotal: mostMembers,
     room: isFamily(id) && shownRoom(family),
@@ -90,7 +90,7 @@ openApi("fleet/info", ({ me, form }) => {
   return new ReplyWithExtras(data, { display });
 });
 
-/** Of a family's introduction. */
+/** The most characters of a family's description. */
 const longest = 500;
 
 api("fleet/modify", ({ me, form }) => {
@@ -109,7 +109,7 @@ api("fleet/modify", ({ me, form }) => {
   Object.assign(family, wishes);
   if (name !== before) noteChange(family.id, `家族标题改为${quoteUserText(family.name)}`, me.uid);
   if (family.owner === me.uid) {
-    // all fields are sent each time, also these that only he may change
+    // clients always send all fields, also those that only the owner may change
     const wasQuiet = family.quiet;
     family.allow_manage = form.allow_manage ?? family.allow_manage;
     family.quiet = form.quiet ?? family.quiet;
@@ -129,7 +129,7 @@ function rowOf(id: number, uid: number, me: Account): FamilyMember[] {
   }));
 }
 
-/** By the names that clients ask for. */
+/** By the types that clients ask for. */
 const lists = {
   normal: groups.members,
   black: (id: number) => membersBy(id, "black").map(({ uid }) => uid),
@@ -188,7 +188,7 @@ api("fleet/dismiss", ({ me, form }) => {
   endCommunity(family, "家族已解散");
 });
 
-/** What its chat needs to know. */
+/** The data for the family's chat. */
 api("fleet/config", ({ me, form }) => {
   const { mark: _, ...named } = namedGroup(form.groupId, me);
   const family = findCommunity(form.groupId, "fleet");

@@ -19,7 +19,7 @@ import { answerApplicant, applyToFamily, familyOf } from "./families";
 
 declare module "../../server/control" {
   interface Commands {
-    /** Somebody asks a family to let him in. */
+    /** A user applies to a family. */
     apply(args: { uid: number; groupId: number }): void;
   }
 }
@@ -28,7 +28,7 @@ const luck = seededRandom("families");
 const second = 1000;
 const minute = 60 * second;
 
-/** Those that are there already, with the sea or a town on their covers. */
+/** The first families, with landscapes or towns as covers. */
 const first = [
   ["落日飞车", "SUN", "落日飞车家族", "下班以后，总有人在这里等你上号。不拼战绩，只拼谁先笑场。", 18],
   ["凌晨四点钟", "NITE", "深夜收留所", "睡不着的人互相点一盏灯。", 23],
@@ -50,13 +50,13 @@ onWorldLoaded(() => {
 
 const realIn = ({ id }: Group) => groups.members(id).filter((uid) => isReal(uid) && presence.isOnline(uid));
 
-/** Says something in a group that the first of these has not heard yet. */
+/** Says something in a group that the user `to` has not heard yet. */
 function say(who: Account, { id }: Group, to: number, opening: Opening) {
   const words = groups.isMuted(id, who.uid) ? undefined : startSmallTalk(who, to, opening, { 私: undefined });
   if (words) sendMessage(who.uid, { group: id }, words.text);
 }
 
-/** When the next one asks to join, or begins to talk. */
+/** When the next simulated user applies, or starts to talk. */
 const due = { asking: new Map<number, number>(), talking: new Map<number, number>() };
 
 function isDue(what: keyof typeof due, id: number, wait: () => number) {
@@ -66,7 +66,7 @@ function isDue(what: keyof typeof due, id: number, wait: () => number) {
   return at !== undefined;
 }
 
-/** Friends come first. */
+/** Finds a simulated user who can apply. Friends of the owner come first. */
 function findGuest({ id, owner }: Group): Account | undefined {
   const isFree = ({ uid }: Account) =>
     standingOf(id, uid) === "none" && !accountRelations.isEitherBlocked(uid, owner) && !familyOf(uid);
@@ -74,7 +74,7 @@ function findGuest({ id, owner }: Group): Account | undefined {
   return free.find(({ uid }) => accountRelations.isFriend(uid, owner)) ?? luck.pickFrom(free);
 }
 
-/** A new family fills within minutes, later somebody finds it now and then. */
+/** Lets simulated users apply: every few seconds to a new family, later every few minutes. */
 function askToJoin(family: Group) {
   const size = groups.size(family.id);
   const wait = () => (size < 6 ? luck.int(8, 16) * second : luck.int(4, 9) * minute);
@@ -94,7 +94,7 @@ function answerGuests(family: Group) {
 
 const greeted = new Set<string>();
 
-/** Who has just come says so, one after another. */
+/** Lets new simulated members say hello, one after another. */
 function greet(group: Group, to: number) {
   const isNew = (uid: number) => {
     const { from = 0 } = groups.member(group.id, uid) ?? {};
@@ -123,7 +123,7 @@ scheduleBots(2 * second, () => {
   }
 });
 
-/** Invited friends want to come, and ask to be let in. */
+/** Simulated friends who were invited, and when they apply. */
 const invited = persistentMap<number, { family: number; at: number }>("invitedToFamilies");
 
 messageLog.onSent(({ to, type, content }) => {

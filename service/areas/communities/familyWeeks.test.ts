@@ -7,11 +7,11 @@ afterEach(() => vi.useRealTimers());
 
 const day = 86_400_000;
 
-test("a family whose members come by outlives its week, also where the service was away", async () => {
+test("a family with active members is kept after a week, also if the service was down", async () => {
   vi.useFakeTimers({ toFake: ["setInterval", "setTimeout", "clearTimeout", "Date"] });
   const folder = mkdtempSync(join(tmpdir(), "quorin-"));
   const begin = Date.now();
-  /** The service ends, and another one has its world so many days after the beginning. */
+  /** Restarts the service with the same data, some days after the beginning. */
   const startOn = async (days: number) => {
     vi.clearAllTimers();
     vi.setSystemTime(begin + days * day);
@@ -42,7 +42,7 @@ test("a family whose members come by outlives its week, also where the service w
     await vi.advanceTimersByTimeAsync(day / 100);
     return groups.get(id) !== undefined;
   };
-  expect(await isThereAfter(6.995)).toBe(true); // they were there this week
-  expect(await isThereAfter(30)).toBe(true); // nobody could come
+  expect(await isThereAfter(6.995)).toBe(true); // they were online this week
+  expect(await isThereAfter(30)).toBe(true); // nobody could come online
   expect(await isThereAfter(36.995)).toBe(false);
 });

@@ -11,13 +11,13 @@ import { friendsIn, titleIn, toFlag } from "./communityForms";
 import { checkMember, checkPlace, managed, mayInvite } from "./communityRights";
 import { openPages } from "./openPages";
 
-/** What a group can be about. */
+/** The topics of groups. */
 const tags = ["聊天", "唱歌", "王者荣耀", "和平精英", "狼人杀", "剧本杀", "同城"].map((label) => ({ label, val: label }));
 
-/** Each group is a chat more on its members' phones, which nobody of them asked for. */
+/** Limits new groups, as each one adds a chat to its members' phones without asking them. */
 const foundings = rateLimit(10, 3_600_000, "操作太频繁了，请稍后再试");
 
-/** Named after those who are in it first. */
+/** A new group's name, made of its first members' names. */
 const nameFor = (uids: readonly number[]) => truncateText(uids.slice(0, 4).map(nameOf).join("、"), 30);
 
 api("group/create", ({ me, form, once }) => {
@@ -30,7 +30,7 @@ api("group/create", ({ me, form, once }) => {
       name: nameFor([me.uid, ...friends]),
       owner: me.uid,
       allow_invite: true,
-      allow_search: false, // friends are among themselves until one of them opens the door
+      allow_search: false, // private until a member changes it
     });
     checkPlace(group, friends.length);
     bringFriends(group, me, friends);
@@ -83,7 +83,7 @@ api("group/modify", ({ me, form }) => {
   group.tag = tag;
   group.allow_search = form.allow_search ?? group.allow_search;
   if (group.owner === me.uid) {
-    // these are his, and everybody sends them along
+    // only the owner changes these, but all clients send them
     group.allow_invite = form.allow_invite ?? group.allow_invite;
     group.allow_manage = form.allow_manage ?? group.allow_manage;
   }

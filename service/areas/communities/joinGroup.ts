@@ -6,10 +6,10 @@ import { type Group, groups } from "../chat/groups";
 import { addMembers, standingOf } from "./communities";
 import { checkPlace } from "./communityRights";
 
-/** Each who comes is a line in the group's chat, which nobody there asked for. */
+/** Limits joining, as each time is a message to all members. */
 const joinings = rateLimit(3, 600_000, "操作太频繁了，请稍后再试");
 
-/** Whoever finds it by a search comes in by himself. */
+/** Joins a group that the user found by the search. */
 export function joinGroup(group: Group, me: Account) {
   if (groups.member(group.id, me.uid)) return;
   if (standingOf(group.id, me.uid) === "black") throw new Refusal("你无法加入这个群聊");

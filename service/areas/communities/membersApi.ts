@@ -8,7 +8,7 @@ import { findCommunity, noteChange, removeMember, setStanding, standingOf, wordF
 import { checkMember, checkTreats, mayTreat } from "./communityRights";
 import { openPages } from "./openPages";
 
-/** From two hours to a month, in minutes. */
+/** A month, in minutes. */
 const longestMute = 43_200;
 
 function cardOf(group: Group, me: Account, asked: number) {
@@ -17,7 +17,7 @@ function cardOf(group: Group, me: Account, asked: number) {
   const { uid, name, icon } = accounts.find(asked);
   const isAdmin = mayTreat(group, me, uid);
   const known = standingOf(group.id, uid);
-  const state = known === "normal" || isAdmin ? known : "none"; // who asks, and who was thrown out, is for managers
+  const state = known === "normal" || isAdmin ? known : "none"; // applications and bans are for managers only
   return { state, card: { name, icon, isAdmin, forbidden: groups.mutedUntil(group.id, uid) } };
 }
 
@@ -32,7 +32,7 @@ api("group/user", ({ me, form: { groupId, uid } }) => {
   return { ...card, deleted: state === "black" ? 3 : 0 };
 });
 
-// what managers do with a member is the same in families and groups
+// Families and groups have the same requests for managing a member.
 for (const kind of ["fleet", "group"] as const) {
   const treated = (me: Account, groupId: number, uid: number) => {
     const group = findCommunity(groupId, kind);

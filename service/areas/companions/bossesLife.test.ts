@@ -12,11 +12,11 @@ import "./bossesLife";
 import "./companionsLife";
 
 test.each([
-  ["says what he would like", "想找人带我女朋友打王者", 6, [23], 0],
-  ["says with whom", "我是一个男生，想要女生陪我打王者", 6, [23], 2],
-  ["wants no men", "王者，不要男的", 6, [23], 2],
-  ["says nothing", "", 60, expect.arrayContaining([23, 73]), 0],
-])("a real boss who %s is served by the host of the house", async (_, words, seconds, push, sex) => {
+  ["names a game", "想找人带我女朋友打王者", 6, [23], 0],
+  ["names a game and a sex", "我是一个男生，想要女生陪我打王者", 6, [23], 2],
+  ["refuses men", "王者，不要男的", 6, [23], 2],
+  ["writes nothing", "", 60, expect.arrayContaining([23, 73]), 0],
+])("the host of a simulated room dispatches an order for a real boss who %s", async (_, words, seconds, push, sex) => {
   const host = simulatedPeople.find(({ uid }) => !rooms.of(uid)) ?? accounts.create({ simulated: true });
   const room = rooms.create(host, { types: "order", mode: "lock", reception: 1, paier: 1, seats: 8 });
   const boss = accounts.create({ name: "老板" });

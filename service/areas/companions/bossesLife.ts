@@ -7,7 +7,7 @@ import { reactAsBot } from "../room/roomsLife";
 import { dispatchIn, sendDispatch } from "./dispatch";
 import { categories, servicesFor } from "./services";
 
-/** How people call the skills that they would like. */
+/** Names by which users ask for skills, with the skills' numbers. */
 const names: [RegExp, number][] = [
   [/王者|农药|上分|排位/, 2],
   [/和平|吃鸡/, 6],
@@ -20,7 +20,7 @@ const names: [RegExp, number][] = [
 ];
 const skillIn = (text: string) => names.find(([name]) => name.test(text))?.[1];
 
-/** Whom he asks for, or 0: "女生，玩狼人杀". What he tells of himself, or of his girlfriend, is no wish. */
+/** The sex that a boss asks for ("女生，玩狼人杀"), or 0. Ignores what he says about himself or his partner. */
 function sexIn(text: string): number {
   const wish = text
     .replace(/我(是一?个?)?[男女]|[男女]朋?友/g, "")
@@ -30,10 +30,10 @@ function sexIn(text: string): number {
   return man === woman ? 0 : man ? 1 : 2;
 }
 
-/** In seconds, from the moment when he sits down. */
+/** How long a host waits for a wish in text, in seconds after the boss sat down. */
 const patience = 60;
 
-/** Somebody real who has not been served yet. */
+/** The real user on each room's boss seat who is not served yet, with the seconds waited. */
 const bosses = new WeakMap<Room, { uid: number; waited: number }>();
 const luck = seededRandom("bosses");
 
@@ -44,7 +44,7 @@ function bossOf(room: Room): Account | undefined {
   return boss?.simulated === false && !dispatchIn(room) ? boss : undefined;
 }
 
-/** The host asked him what he would like, and hands that on in words of his own. Who only speaks gets a choice. */
+/** Dispatches what the boss wrote in the chat. If he only speaks, all skills are offered after a while. */
 function serve(room: Room, { uid }: Account) {
   const known = bosses.get(room);
   const boss = known?.uid === uid ? known : { uid, waited: 0 };

@@ -51,7 +51,7 @@ test.each([
   [{ audioBase64: btoa("<script>") }, "语音格式不支持，请重新录制"],
   [{ duration: "-1" }, "语音太短，请重新录制"],
   [{ description: "字".repeat(51) }, "接单说明需为1到50个字"],
-])("nobody applies with %j", async (changes, text) => {
+])("an application with %j is refused", async (changes, text) => {
   const { upload, apply } = applicant();
   upload(createTestUser(), "upload/eve.webp");
   expect(await apply(changes)).toBe(text);
@@ -61,13 +61,13 @@ test.each([
   [{ mobile: "" }, "请先绑定手机号"],
   [{ role: 0 as const }, "请先完善个人资料"],
   [{ icon: "face/f7.webp" }, "您现有的头像不清晰，请更换高清的大图后再申请"],
-])("nobody applies before he has what it needs: %j", async (facts, text) => {
+])("a user with %j cannot apply", async (facts, text) => {
   const { ann, apply } = applicant();
   Object.assign(ann.me, facts);
   expect(await apply()).toBe(text);
 });
 
-test("who is turned down mends one thing, keeps the rest, and can be ordered once the house has passed him", async () => {
+test("a rejected applicant changes one field, keeps the others, and takes orders after his approval", async () => {
   const { ann, apply } = applicant();
   const requested = async () => ((await ann.ask("category/index?version=1")) as unknown as { requested: object[] }).requested;
   const minutes = Buffer.concat([sound, Buffer.alloc(2 << 20)]).toString("base64");
@@ -99,7 +99,7 @@ test("who is turned down mends one thing, keeps the rest, and can be ordered onc
   expect(listed.find(({ uid }) => uid === ann.me.uid)?._audio).toBe(`${audio}:12`);
 });
 
-test("who is suspended while he waits is not passed", async () => {
+test("an applicant who is suspended during the review is rejected", async () => {
   const { ann, apply } = applicant();
   expect(await apply()).toBe(true);
   ann.me.role = 2;

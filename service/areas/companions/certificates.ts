@@ -12,17 +12,17 @@ import { qualificationFor, qualifications } from "./qualifications";
 import { tallyFor } from "./ratings";
 import { skillLevels } from "./skills";
 
-/** What somebody says of a skill that he wants to offer. */
+/** A user's application to offer a skill. */
 export interface Application {
   cid: number;
   /** Paths in the storage. */
   cover: string;
   voice: string;
-  /** How long the voice lasts. */
+  /** The length of the recording. */
   seconds: number;
   description: string;
   sign: string;
-  /** A place in `skillLevels`. */
+  /** An index in `skillLevels`. */
   level: number;
   gameId: string;
 }
@@ -33,14 +33,14 @@ const review = 20_000;
 export const applicationOf = ({ uid }: Account, cid: number) => applications.get(uid)?.get(cid);
 
 const sharp = 200;
-/** A picture of his own, large enough to know him again. */
+/** Whether the avatar is the user's own picture and large enough to recognise him. */
 export function hasClearFace(me: Account): boolean {
   const { width = 0, height = 0 } = ownImage(me, me.icon) ?? {};
   return Math.min(width, height) >= sharp;
 }
 
 const enough = 10;
-/** Who has served often enough need not show again how he does it. */
+/** Whether the companion has served enough orders to get further skills without a review. */
 const isTrusted = (me: Account) => me.role === 3 && tallyFor(me).done >= enough;
 
 export function requestedBy(me: Account): Requested[] {
@@ -53,10 +53,10 @@ export function requestedBy(me: Account): Requested[] {
   });
 }
 
-/** Ways to be reached lead people to places where nobody looks after them. */
+/** Contact details in a description, which would lead users out of the app. */
 const contacts = /微信|weixin|[vVwW][xX]|QQ|qq|[加➕]\s*[vV]|手机号|(\d[\s-]?){7,}/;
 
-/** Why an application is turned down; undefined if it passes. */
+/** The reason to reject an application; undefined if it passes. */
 const faultIn = ({ description }: Application) => (contacts.test(description) ? "接单说明里不能留联系方式" : undefined);
 
 const suspended = "你的接单资格已被停用";
@@ -79,11 +79,11 @@ function pass(me: Account, { cid, cover, voice, seconds, description, level }: A
   sendMessage(houseUid, me.uid, `恭喜，你申请的${qualificationName(cid)}资质已通过，现在可以接受邀约了`);
 }
 
-/** The house has looked at it. */
+/** Decides an application that waits for its review. */
 export function judgeCertificate(uid: number, cid: number) {
   const [me, application] = [accounts.get(uid), applications.get(uid)?.get(cid)];
   if (!me || application?.verifyState !== 0) return;
-  const fault = me.role === 2 ? suspended : faultIn(application); // he may have been suspended while he waited
+  const fault = me.role === 2 ? suspended : faultIn(application); // he may have been suspended meanwhile
   application.verifyState = fault ? 1 : 2;
   if (fault) sendMessage(houseUid, uid, `你申请的${qualificationName(cid)}资质未通过：${fault}。修改后可以再次提交`);
   else pass(me, application);
@@ -94,7 +94,7 @@ const reviews = persistentTimers<string>("certificateReviews", (key) => {
   judgeCertificate(uid, cid);
 });
 
-/** He goes, and all that he showed and said for them. */
+/** Deletes a closed account's applications and skills, with their files. */
 export function forgetApplications(me: Account) {
   const own = [...(applications.get(me.uid)?.values() ?? [])];
   applications.delete(me.uid);
@@ -102,7 +102,7 @@ export function forgetApplications(me: Account) {
   forgetCrafts(me);
 }
 
-/** What everybody needs before he may apply. */
+/** Refuses a user who does not meet the general conditions for companions. */
 export function checkApplicant(me: Account) {
   if (!me.mobile) throw new Refusal("请先绑定手机号");
   if (me.role === 0) throw new Refusal("请先完善个人资料");
@@ -110,7 +110,7 @@ export function checkApplicant(me: Account) {
   if (!hasClearFace(me)) throw new Refusal("您现有的头像不清晰，请更换高清的大图后再申请");
 }
 
-/** The newest one counts, also when it comes twice. */
+/** Stores an application and starts its review. A new one replaces the one before. */
 export function applyForCertificate(me: Account, application: Application) {
   const { cid } = application;
   const isExempt = requestedBy(me).some((one) => one.cid === cid && one.verifyState === 3);

@@ -49,7 +49,7 @@ api("account/certInfo", ({ me, form }) => {
   return { audio: voice && `${voice}:${seconds}:0:0`, cover, game_id: gameId, description, sign, level };
 });
 
-/** A new recording takes the old one's place; without one the old one stays, if it is still wanted. */
+/** Takes a new recording. Without one the earlier recording stays, if the form still names it. */
 async function voiceIn(
   me: Account,
   { cid, audio, audioBase64, duration: seconds }: RequestFields["account/cert"],
@@ -94,7 +94,7 @@ api("account/cert", async ({ me, form }) => {
 
 declare module "../../server/control" {
   interface Commands {
-    /** The house looks at somebody's applications now. */
+    /** Decides the user's open applications now. */
     judge(args: { uid: number }): void;
   }
 }

@@ -16,30 +16,30 @@ import { servicesFor } from "./services";
 import { skillLevels, skills } from "./skills";
 import texts from "./texts/skills.txt?raw";
 
-/** How somebody serves, and what it costs. All sums in whole cents. */
+/** One way to order a skill (text, voice, video, offline) and its price. All sums in whole cents. */
 export interface ServiceOption {
-  /** Its number in `services.ts`. */
+  /** The service's number in `services.ts`. */
   cid: number;
   type: ServiceType;
-  /** Of one unit. */
+  /** The price of one unit. */
   price: number;
-  /** Taken off each order, once. */
+  /** The discount on each order. */
   free: number;
-  /** An offer is special when it costs no more than this; 0 for no such price. */
+  /** An offer counts as cheap up to this price; 0 for never. */
   minPrice: number;
-  /** Orders of simulated companions from before this world began. */
+  /** Orders of simulated companions from before the service's first start. */
   past?: number;
 }
 
-/** A skill as its companion offers it. */
+/** A skill as a companion offers it. */
 export interface CompanionSkill {
   /** The skill's number. */
   cid: number;
   /** One of `skillLevels`. */
   level: string;
-  /** The first is its cover. */
+  /** The first one is the cover. */
   photos: SkillPhoto[];
-  /** "path:seconds", or nothing. */
+  /** "path:seconds", or empty. */
   voice: string;
   description: string;
   tags: string[];
@@ -48,11 +48,11 @@ export interface CompanionSkill {
 
 const learned = persistentMap<number, Map<number, CompanionSkill>>("crafts");
 
-/** Adds or changes one. Whoever has some may take orders once his role says so. */
+/** Adds or replaces a companion's skill. He can take orders once his `role` is 3. */
 export const saveCompanionSkill = ({ uid }: Account, craft: CompanionSkill) =>
   void learned.getOrCreateMap(uid).set(craft.cid, craft);
 
-/** With the pictures and the voice that told of them. */
+/** Deletes all skills of a companion, with their pictures and recordings. */
 export function forgetCrafts({ uid }: Account) {
   for (const { photos, voice } of learned.get(uid)?.values() ?? [])
     for (const path of [...photos.map(({ image }) => image), voice.replace(/:\d+$/, "")]) dropFile(path, uid);
@@ -61,7 +61,7 @@ export function forgetCrafts({ uid }: Account) {
 
 const factors: Record<ServiceType, number> = { text: 1, online: 1.2, video: 1.5, offline: 2 };
 
-/** All ways of a skill, each dearer than the one before. */
+/** All services of a skill. Prices depend on the type. */
 export const serviceOptionsFor = (skill: number, price: number, isCheap = false): ServiceOption[] =>
   servicesFor(skill).map(({ cid, type }) => {
     const dear = Math.round((price * factors[type]) / 100) * 100;
@@ -74,7 +74,7 @@ const tags = ["温柔", "幽默", "有耐心", "技术好", "声音好听", "准
 
 export const photo = (image: string): SkillPhoto => ({ image, type: "image", path: "" });
 
-/** Himself at some places, and what he has filmed. */
+/** Invented pictures for a simulated companion's skill, with his own videos. */
 function photosFor(who: Account, cid: number): SkillPhoto[] {
   const { int } = seededRandom(`photos ${who.uid} ${cid}`);
   const pictures = Array.from({ length: int(2, 6) }, (_, at) => photo(drawnLifePhoto(who, (2 * cid + at) % 10)));
@@ -106,7 +106,7 @@ function inventFor(who: Account): CompanionSkill[] {
     });
 }
 
-/** Simulated companions have some from the start. */
+/** The invented skills of simulated companions. */
 const invented = new Map<number, CompanionSkill[]>();
 function inventedFor(who: Account): CompanionSkill[] {
   const crafts = invented.get(who.uid) ?? inventFor(who);
@@ -121,7 +121,7 @@ export function offeredSkillsOf(who: Account): CompanionSkill[] {
   return [...own, ...inventedFor(who).filter(({ cid }) => !own.some((craft) => craft.cid === cid))];
 }
 
-/** As lists and profiles show them, with what the cheapest way costs. */
+/** A companion's skills for lists and profiles, with the price of the first service. */
 export const skillSummariesOf = (who: Account, platform?: string): Skill[] =>
   offeredSkillsOf(who).map(({ cid, level, ways }) => ({
     cid,

@@ -4,12 +4,12 @@ import { skillSummariesOf } from "./companionSkills";
 import { averageStars, sumFor } from "./ratingSums";
 import { tallyFor } from "./ratings";
 
-/** What those who ordered say of a companion. */
+/** A companion's reputation, from his orders and their ratings. */
 export interface Credit {
-  /** 0 for who never took an order, up to 5. */
+  /** From 0 (no orders yet) to 5. */
   level: number;
   orders: number;
-  /** In percent: how many of them were brought to their end. */
+  /** The percentage of orders that were completed. */
   rate: number;
   /** Three scores up to 5. */
   scores: number[];
@@ -29,8 +29,8 @@ export function reputationOf(who: Account): Credit {
   };
 }
 
-/** What he is known for; empty for who offers nothing. */
+/** The name of the skill with most orders; empty if he offers none. */
 export const bestSkillOf = (who: Account) => skillSummariesOf(who).toSorted((a, b) => b.num - a.num)[0]?.name ?? "";
 
-/** What the house has checked him for. */
+/** The text of the certificate on a profile; empty without a skill. */
 export const certificateOf = (who: Account) => bestSkillOf(who) && `认证${bestSkillOf(who)}`;

@@ -6,7 +6,7 @@ import { enterRoom } from "../room/visits";
 import { saveCompanionSkill, serviceOptionsFor } from "./companionSkills";
 import "./companionsApi";
 
-test("who wants an order of some skill comes into a free room where somebody has it", async () => {
+test("a user who looks for a skill is sent to a free order room with a companion for it", async () => {
   const [king, songs] = [2, 3].map((cid) => {
     const who = accounts.create({ role: 3 });
     saveCompanionSkill(who, {

@@ -47,7 +47,7 @@ openApi("home/list", ({ me, device, platform, form }) => {
   );
 });
 
-/** Each of these rooms looks for companions of every skill. Best is one where some of the chosen one are already. */
+/** Finds an order room with a free boss seat. Rooms with companions for the chosen skill come first. */
 api("room/idleorderroom", ({ me, form: { pid = 0 } }) => {
   const isFree = (room: Room) => {
     const boss = room.list.at(-1);
@@ -60,11 +60,11 @@ api("room/idleorderroom", ({ me, form: { pid = 0 } }) => {
   return `${room.config.rid}`;
 });
 
-/** The picture of what companions can do, by its number. */
+/** A skill's picture by its number. */
 httpApp.get("/public/static/icon/:file{\\d+\\.png}", (c) =>
   c.redirect(`/storage/skill/${Number.parseInt(c.req.param("file"), 10)}.webp`),
 );
 
-/** Both only count for a real service's statistics. */
+/** Both requests only serve a real service's statistics. */
 api("room/enterrecommond", () => {});
 httpApp.post("/", (c) => c.json({ success: true }));

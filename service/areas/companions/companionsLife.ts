@@ -15,7 +15,7 @@ import { categories, servicesFor } from "./services";
 
 declare module "../../server/control" {
   interface Commands {
-    /** Somebody becomes the boss of an order room, whose host looks for a companion; gives the order's number. */
+    /** Seats a user as the boss of an order room, whose host looks for a companion. Returns the dispatch's id. */
     dispatch(args: { boss: number; rid: number }): number;
   }
 }
@@ -23,7 +23,7 @@ declare module "../../server/control" {
 const luck = seededRandom("companions");
 const most = 4;
 
-/** Who came for an order, by the room. */
+/** Simulated companions who came for a dispatch, by room. */
 const candidates = new Map<Room, Account[]>();
 
 function come(room: Room, who: Account, boss: number) {
@@ -36,7 +36,7 @@ function come(room: Room, who: Account, boss: number) {
   else if (hasPlace(room)) joinMic(room, who, -1);
 }
 
-/** Those who were not chosen go when the order is over. */
+/** Lets companions who were not chosen leave when the dispatch is over. */
 function goHome(room: Room, came: Account[]) {
   for (const { uid } of came) if (rooms.of(uid) === room && !seatOf(room, uid)) leaveRoom(uid);
   candidates.delete(room);
@@ -56,13 +56,13 @@ scheduleBots(2000, () => {
   }
 });
 
-/** Somebody sits down as the boss, and the host hands on what he would like. */
+/** Seats a boss and lets the host dispatch an order for him. */
 function order(room: Room, boss: Account) {
   for (const [who, position] of [[room.owner, 0] as const, [boss, room.list.length - 1] as const]) {
     if (!room.visitors.has(who.uid)) enterRoom(room, who);
     if (!seatOf(room, who.uid)) joinMic(room, room.owner, position, who);
   }
-  const running = dispatchIn(room); // who comes back to his seat still has his order
+  const running = dispatchIn(room); // a boss who comes back to his seat keeps his order
   if (running) return running.id;
   const service = luck.pickFrom(categories.flatMap(({ data }) => data.flatMap(({ cid }) => servicesFor(cid)))).cid;
   return sendDispatch(room, room.owner, {
@@ -76,7 +76,7 @@ function order(room: Room, boss: Account) {
 
 registerCommand("dispatch", ({ boss, rid }) => order(rooms.find(rid), accounts.find(boss)));
 
-/** One room stays free for a real boss. */
+/** Lets simulated visitors order in these rooms. One room stays free for a real boss. */
 scheduleBots(300_000, () => {
   const isFree = (room: Room) => room.owner.simulated && !room.list.at(-1)?.uid && !dispatchIn(room);
   const [, ...free] = roomsOfType("order").filter(isFree);

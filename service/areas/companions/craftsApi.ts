@@ -10,7 +10,7 @@ api("profile/skillList", ({ platform, form: { uid } }) => {
 
 declare module "../../server/control" {
   interface Commands {
-    /** Somebody is a companion from now on and offers this skill. `price`: of its first way, in cents. */
+    /** Makes a user a companion with this skill. `price`: the base price in cents. */
     learn(args: { uid: number; cid: number; price?: number } & Partial<CompanionSkill>): CompanionSkill;
   }
 }

@@ -17,13 +17,13 @@ import { takesOrders } from "./offers";
 import { noteServed } from "./servedOrders";
 import { findService, skillCidOfService } from "./services";
 
-/** What the boss of an order room would like. */
+/** The host's request to companions, for the boss of an order room. */
 export interface DispatchRequest {
   boss: number;
   service: number;
-  /** The services whose companions hear of it. */
+  /** The services whose companions are invited. */
   push: number[];
-  /** 0 is anybody. */
+  /** 0 for any. */
   sex: number;
   description: string;
 }
@@ -34,14 +34,14 @@ interface Dispatch extends DispatchRequest {
 }
 
 const dispatches = persistentMap<number, Dispatch>("dispatches");
-/** After it nobody waits any more. */
+/** How long a dispatch stays open. */
 const patience = 30 * 60_000;
-/** So long messages that offered it tell how it ended. */
+/** How long an ended dispatch is stored, so that messages about it can still show how it ended. */
 const day = 86_400_000;
 
 const isOver = ({ at }: Dispatch) => now() - at > patience;
 
-/** The order that companions may take in this room now. It ends with the boss who waits for them. */
+/** The open dispatch of a room. It ends when the boss leaves his seat. */
 export function dispatchIn(room: Room): Dispatch | undefined {
   const running = dispatches.get(room.order);
   const waits = running && !room.closed && room.list.at(-1)?.uid === running.boss;
@@ -50,7 +50,7 @@ export function dispatchIn(room: Room): Dispatch | undefined {
 
 roomFactProviders.push((room) => ({ senderId: numberToSerial(dispatchIn(room)?.id ?? 0) }));
 
-/** The order that a room's host knows of: he may hand on another wish once the boss has gone. */
+/** The dispatch that each room last sent to its clients. After the boss has left, the host can dispatch again. */
 const told = new WeakMap<Room, number>();
 roomChangeHooks.push((room) => {
   const id = dispatchIn(room)?.id ?? 0;
@@ -59,7 +59,7 @@ roomChangeHooks.push((room) => {
   changeRoom(room, () => ({ op: "sync", uid: room.list[0]?.uid ?? 0 }));
 });
 
-/** 0 while it is open, 1 when its time is over, 2 when somebody ended it. */
+/** 0: open, 1: expired, 2: ended by a user. */
 export function dispatchStateOf(id: number): 0 | 1 | 2 {
   const dispatch = dispatches.get(id);
   const room = dispatch && rooms.all.get(dispatch.rid);
@@ -68,7 +68,7 @@ export function dispatchStateOf(id: number): 0 | 1 | 2 {
   return isOver(dispatch) ? 1 : 2;
 }
 
-/** Companions who offer it and are free for it. One who has not said yet what he offers hears of all. */
+/** Free companions who offer one of the services. Companions without any skill are invited to all. */
 export function invitedTo({ push, sex, boss }: Dispatch): Account[] {
   const wanted = new Set(push.map(skillCidOfService));
   const offers = (who: Account) => {
@@ -80,7 +80,7 @@ export function invitedTo({ push, sex, boss }: Dispatch): Account[] {
   );
 }
 
-/** The host of an order room hands the boss's wish to companions. */
+/** Sends the boss's wish to companions. Only the host of an order room may do so. */
 export function sendDispatch(room: Room, host: Account, wish: DispatchRequest): number {
   const { config, list } = room;
   const service = findService(wish.service);

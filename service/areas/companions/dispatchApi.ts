@@ -36,5 +36,5 @@ api("room/orderEnd", ({ me, form }) => {
   endDispatch(room);
 });
 
-/** Companions ask before they set out. */
+/** Tells companions whether dispatches are still open. */
 api("room/checkOrder", ({ form }) => form.ids.map((id) => ({ id, state: dispatchStateOf(fromSerial(id)) })));

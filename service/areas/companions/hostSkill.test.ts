@@ -11,7 +11,7 @@ test.each([
   ["king", 2],
   ["chook", 0],
   ["under", 2],
-])("in a room for %s its host's skill is offered if it fits", (type, cid) => {
+])("a room for %s shows its host's skill if it fits", (type, cid) => {
   const host = accounts.create({ role: 3 });
   saveCompanionSkill(host, { cid: 2, level: "星耀", photos: [], voice: "", description: "", tags: [], ways: [] });
   const room = rooms.create(host, { type });

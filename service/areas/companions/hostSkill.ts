@@ -3,10 +3,10 @@ import type { Room } from "../room/Room";
 import { roomConfigProviders } from "../room/state";
 import { offeredSkillsOf } from "./companionSkills";
 
-/** What rooms of these kinds are about. */
+/** The skill that fits each kind of room. */
 const subjects: Record<string, number> = { king: 2, chook: 6, guess: 4, joy: 7, radio: 8 };
 
-/** The skill that a room's host offers to who listens there; 0 for none. No skill is about the undercover game: any will do. */
+/** The skill of a room's host that visitors are offered, or 0. In rooms for the undercover game any skill fits. */
 function hostSkill({ config: { type, types }, list: [host] }: Room): number {
   const kind = type || types;
   const subject = subjects[kind];

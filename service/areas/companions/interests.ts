@@ -23,12 +23,12 @@ export const interests: InterestGroup[] = list
     return { cid, name, data };
   });
 
-/** What each one follows. */
+/** The interests that each user chose. */
 export const followed = persistentMap<number, number[]>("interests");
 
 const tags = interests.flatMap(({ data }) => data);
 
-/** What somebody likes: what he said, or what his like say. */
+/** A user's interests. Simulated users who chose none get invented ones. */
 export function interestsOf({ uid, simulated }: Account) {
   const luck = seededRandom(`interests ${uid}`);
   const cids = followed.get(uid);

@@ -2,7 +2,7 @@ import type { BotClip } from "../../voice/clips";
 import type { Account } from "../../world/accounts";
 import { seededRandom } from "../../world/seededRandom";
 
-/** With the seconds that they last. */
+/** Recordings, with their lengths. */
 const clips: [BotClip, seconds: number][] = [
   ["welcome", 7],
   ["tired", 8],
@@ -11,7 +11,10 @@ const clips: [BotClip, seconds: number][] = [
   ["funny", 5],
 ];
 
-/** What a simulated companion says of himself, as `path:seconds`. Some say nothing. What two say alike are two recordings, or both would seem to speak. */
+/**
+ * A simulated companion's recorded introduction as `path:seconds`; some have none. Each has its own path, or else two would
+ * seem to play at once.
+ */
 export function introductionOf({ uid, simulated }: Account) {
   const { next, pickFrom } = seededRandom(`voice ${uid}`);
   if (!simulated || next() < 0.25) return "";

@@ -8,10 +8,10 @@ import { reputationOf } from "./companions";
 import { type CompanionOffer, offersOf } from "./offers";
 import { skillCidOfService } from "./services";
 
-/** Those who can be met at once come first. */
+/** Ranks companions in rooms first, then those online. */
 const nearness = ({ uid }: Account) => (rooms.seenOf(uid) ? 2 : Number(presence.isOnline(uid)));
 
-/** What comes first in each list. */
+/** The order of each list, the highest value first. */
 const worths = new Map<string | undefined, (offer: CompanionOffer) => number>([
   ["hot", ({ skill }) => skill.num],
   ["score", ({ who }) => reputationOf(who).scores.reduce((sum, score) => sum + score, 0)],
@@ -37,7 +37,7 @@ function belongs(offer: CompanionOffer, asked: Asked) {
   return asked.rank !== "switch" || suits(offer, asked);
 }
 
-/** Who can be ordered for a skill, as one of the lists has them. */
+/** The companions for a skill, as one of the lists shows them. */
 export function listOffers(asked: Asked, me: Account | undefined, platform: string): CompanionOffer[] {
   const worthOf = worths.get(asked.rank === "switch" ? asked.ordering : asked.rank) ?? usual;
   const isStranger = ({ who }: CompanionOffer) => who !== me && !(me && accountRelations.isEitherBlocked(me.uid, who.uid));

@@ -3,11 +3,11 @@ import { type Account, accounts } from "../../world/accounts";
 import { now } from "../../world/clock";
 import { skillSummariesOf } from "./companionSkills";
 
-/** What a companion asks for one of his skills. */
+/** A companion with one of his skills. */
 export interface CompanionOffer {
   who: Account;
   skill: Skill;
-  /** In cents: what his cheapest way costs. */
+  /** The lowest price, in cents. */
   price: number;
   isCheap: boolean;
 }
@@ -15,7 +15,7 @@ export interface CompanionOffer {
 export const takesOrders = ({ role, deleted, resting, barredUntil }: Account) =>
   role === 3 && !deleted && !resting && barredUntil * 1000 <= now();
 
-/** All who can be ordered for a skill now. */
+/** All companions who take orders for a skill now. */
 export const offersOf = (cid: number, platform?: string): CompanionOffer[] =>
   [...accounts.all.values()].filter(takesOrders).flatMap((who) => {
     const skill = skillSummariesOf(who, platform).find((one) => one.cid === cid);

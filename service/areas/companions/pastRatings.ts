@@ -9,27 +9,27 @@ import type { Rating } from "./ratings";
 import { groupOf, skillCidOfService } from "./services";
 import texts from "./texts/ratings.txt?raw";
 
-/** What simulated companions did before this world began, always the same. */
+/** Invented orders of a simulated companion from before the service's first start. Always the same. */
 export interface PastOrders {
   uid: number;
   way: number;
-  /** How often this way was ordered. */
+  /** How many orders this service had. */
   orders: number;
 }
 
-/** How orders spread over the ways. */
+/** How orders spread over the types of service. */
 const shares: Record<ServiceType, number> = { online: 0.6, text: 0.3, video: 0.07, offline: 0.03 };
 export const ordersBy = (type: ServiceType, all: number) => Math.floor(all * shares[type]);
 
 const said = new Map(parseBotTexts(texts).map(({ name, lines }) => [name, lines.map(({ text }) => text)]));
 
-/** Four of five say how it was. */
+/** The number of ratings: four of five buyers rate. */
 const countOf = ({ orders }: PastOrders) => Math.floor(orders * 0.8);
 
-/** Whoever missed something takes off a star, and the more it was the more: so rarely two, three and four. */
+/** Thresholds for losing a star each, so that low ratings are rare. */
 const losses = [0, 0.75, 0.94, 0.98];
 
-/** Three scores for each one. */
+/** Three scores for each rating. */
 export function starsOf(past: PastOrders): number[][] {
   const { next } = seededRandom(`stars ${past.uid} ${past.way}`);
   const { next: skill } = seededRandom(`credit ${past.uid}`);
@@ -42,10 +42,10 @@ export function starsOf(past: PastOrders): number[][] {
 }
 
 const day = 86_400;
-/** When this world began, in seconds. */
+/** When the service first started, in seconds. */
 const beginning = persistentMap<string, number>("ratingsBefore");
 
-/** The newest first. */
+/** Invented ratings, the newest first. */
 export function ratingsBefore(past: PastOrders): Rating[] {
   const { next, int, pickFrom } = seededRandom(`ratings ${past.uid} ${past.way}`);
   const guests = [...accounts.all.values()].filter(({ simulated, uid }) => simulated && uid !== past.uid);

@@ -2,7 +2,7 @@ import type { CertificateCategory } from "../../../wire/certificates";
 import { skillGroups } from "./services";
 import { skillLevels, skills } from "./skills";
 
-/** What a skill is, and what its companion needs. */
+/** Skills with their descriptions and conditions. */
 const texts = `
 声优陪聊|用声音陪对方聊天、念台词、讲故事，不露脸也可以。|普通话清楚，录音没有杂音，能连续聊半小时。
 王者荣耀|陪玩家打排位或娱乐局，语音沟通，先说好分路。|段位不低于星耀，近三十场胜率不低于五成。
@@ -25,7 +25,7 @@ const facts = new Map(
 
 const isGame = (cid: number) => skillGroups[0]?.skills.includes(cid) ?? false;
 
-/** For what is only heard a face says enough. */
+/** Whether an application needs a cover picture. For voice skills the avatar is enough. */
 export const needsCover = isGame;
 
 const common = {
@@ -40,7 +40,7 @@ const forGames = {
   example: "life/f110015845-2.webp",
 };
 
-/** What can be applied for, below its headings. */
+/** The skills that users can apply for, each group after its heading. */
 export const qualifications: CertificateCategory[] = skillGroups.flatMap(({ cid: pid, name, skills: numbers }) => [
   { cid: pid, pid: 0, name },
   ...numbers.map((cid) => {

@@ -5,7 +5,7 @@ import { joinedSums, sumOf, tallyFor } from "./ratings";
 
 const past = new Map<string, ReturnType<typeof sumOf>>();
 
-/** Of the time before this world began. */
+/** The sum of the invented ratings from before the service's first start. */
 function sumBefore(of: PastOrders) {
   const key = `${of.uid} ${of.way}`;
   const sum = past.get(key) ?? sumOf(of.orders ? starsOf(of) : []);
@@ -15,7 +15,7 @@ function sumBefore(of: PastOrders) {
 
 export const pastOrdersOf = ({ uid }: Account, { cid, past = 0 }: ServiceOption): PastOrders => ({ uid, way: cid, orders: past });
 
-/** All that was ever said of a companion, or of one of his skills. */
+/** The sum of all ratings of a companion, or of one of his skills. */
 export const sumFor = (who: Account, skill?: number) =>
   offeredSkillsOf(who)
     .filter(({ cid }) => skill === undefined || cid === skill)
@@ -23,10 +23,10 @@ export const sumFor = (who: Account, skill?: number) =>
     .map((way) => sumBefore(pastOrdersOf(who, way)))
     .reduce(joinedSums, tallyFor(who, skill));
 
-/** To one decimal. Nobody's are 0. */
+/** Rounded to one decimal. 0 without ratings. */
 export const averageStars = ({ ratings, stars }: Pick<ReturnType<typeof sumOf>, "ratings" | "stars">) =>
   stars.map((sum) => Math.round((10 * sum) / (ratings || 1)) / 10);
 
-/** The three scores of all companions, or of all who offer the same. */
+/** The average scores of all companions, or of all who offer this skill. */
 export const usualScores = (skill?: number) =>
   averageStars([...accounts.all.values()].map((who) => sumFor(who, skill)).reduce(joinedSums, sumOf([])));

@@ -3,9 +3,9 @@ import { unixNow } from "../../world/clock";
 import { DiskTable, persistentMap } from "../../world/kept";
 import { skillCidOfService } from "./services";
 
-/** What was written of a finished order. */
+/** A buyer's rating of a finished order. */
 export interface Rating {
-  /** The order's number, and the way that was ordered. */
+  /** The number of the order and of the service. */
   oid: number;
   way: number;
   by: number;
@@ -16,34 +16,34 @@ export interface Rating {
   anonymous: boolean;
   /** In seconds. */
   at: number;
-  /** What the order came to. Older ones lack it. */
+  /** Units and total of the order. Older ratings lack it. */
   paid?: { num: number; money: number };
 }
 
-/** What a companion's orders came to, for each way. */
+/** Counts of a companion's orders and ratings, for one service. */
 interface Tally {
   done: number;
   failed: number;
   ratings: number;
   /** The sums of the three scores. */
   stars: number[];
-  /** How many gave one star in all, two, and so on. */
+  /** How many ratings gave one star in all, two stars, and so on. */
   spread: number[];
 }
 
-/** By the companion, and by his ways. */
+/** Ratings by companion, and by companion and service. */
 const ratings = new DiskTable<Rating>("ratings");
 const tallies = persistentMap<number, Map<number, Tally>>("orderTallies");
-/** Who has ordered: by the companion and his skill. */
+/** The buyers of each companion's skill. */
 const buyers = persistentMap<string, Map<number, boolean>>("orderBuyers");
 
 const blank = (): Tally => ({ done: 0, failed: 0, ratings: 0, stars: [0, 0, 0], spread: [0, 0, 0, 0, 0] });
 const added = (one: number[], other: number[] = []) => one.map((sum, at) => sum + (other[at] ?? 0));
 
-/** In one number, as lists show it. */
+/** Averages the scores to one number for lists. */
 export const starsIn = (stars: number[]) => Math.round(stars.reduce((sum, star) => sum + star, 0) / (stars.length || 1));
 
-/** What ratings come to. */
+/** Adds up ratings. */
 export function sumOf(all: number[][]): Pick<Tally, "ratings" | "stars" | "spread"> {
   const { stars, spread } = blank();
   for (const scores of all) {
@@ -59,7 +59,7 @@ function tallyOf(companion: number, way: number): Tally {
   return own.get(way) ?? own.add(way, blank());
 }
 
-/** An order has ended. */
+/** Counts an order that has ended. */
 export function countOrder(companion: number, way: number, buyer: number, isDone: boolean) {
   tallyOf(companion, way)[isDone ? "done" : "failed"]++;
   if (isDone) buyers.getOrCreateMap(`${companion} ${skillCidOfService(way)}`).set(buyer, true);
@@ -67,7 +67,7 @@ export function countOrder(companion: number, way: number, buyer: number, isDone
 
 export const buyersOf = ({ uid }: Account, skill: number) => buyers.get(`${uid} ${skill}`)?.size ?? 0;
 
-/** Whoever ordered rates his companion. Once for each order: that is for the order to know. */
+/** Adds a buyer's rating. The caller makes sure that there is one for each order. */
 export function rateCompanion(companion: number, rating: Omit<Rating, "at">) {
   const whole = { ...rating, at: unixNow() };
   for (const owner of [companion, `${companion} ${rating.way}`]) ratings.put(whole, owner, rating.oid);
@@ -75,7 +75,7 @@ export function rateCompanion(companion: number, rating: Omit<Rating, "at">) {
   Object.assign(tally, joinedSums(tally, sumOf([rating.stars])));
 }
 
-/** The newest first: those of one way, or of all. */
+/** Ratings of one service, or of all, the newest first. */
 export const ratingsOf = ({ uid }: Account, way?: number, before?: number, most = 20) =>
   ratings.before(way === undefined ? uid : `${uid} ${way}`, before, most);
 
@@ -87,7 +87,7 @@ export const joinedSums = (one: Sum, other: Sum): Sum => ({
   spread: added(one.spread ?? blank().spread, other.spread),
 });
 
-/** The sums of all ways, of those of one skill, or of one way. */
+/** The counts of all services, of one skill's services, or of one service. */
 export function tallyFor({ uid }: Account, skill?: number, only?: number): Tally {
   const sum = blank();
   for (const [way, tally] of tallies.get(uid) ?? []) {

@@ -8,7 +8,7 @@ import { enterRoom } from "../room/visits";
 import { endDispatch, sendDispatch } from "./dispatch";
 import { categories, servicesFor } from "./services";
 
-test("an order room tells how many orders it has served this week, and how long they took", () => {
+test("an order room shows the number and duration of this week's orders", () => {
   const [host, boss] = [accounts.create(), accounts.create()];
   const room = rooms.create(host, { types: "order", paier: 1 });
   for (const [who, position] of [[host, 0] as const, [boss, 8] as const]) {
@@ -21,7 +21,7 @@ test("an order room tells how many orders it has served this week, and how long 
     return [o_num, Math.round(o_duration / 60)];
   };
   const weekday = (new Date(Date.now() + 8 * 3_600_000).getUTCDay() + 6) % 7;
-  shiftClock((7 - weekday) * 86_400_000); // no week may end meanwhile
+  shiftClock((7 - weekday) * 86_400_000); // so that the week does not change during the test
   for (const minutes of [2, 4]) {
     sendDispatch(room, host, { boss: boss.uid, service, push: [service], sex: 0, description: "" });
     shiftClock(minutes * 60_000);

@@ -5,7 +5,7 @@ import type { Room } from "../room/Room";
 import { roomConfigProviders } from "../room/state";
 import { weeksAt } from "../room/tips";
 
-/** What the host of a room has handed on to companions in a week, and how long that took them in all. */
+/** The orders that a room's host dispatched in one week, and the time that they took together. */
 interface Served {
   week: number;
   orders: number;
@@ -26,7 +26,7 @@ export function noteServed({ config: { rid } }: Room, milliseconds: number) {
   served.set(rid, { week, orders: orders + 1, seconds: seconds + Math.round(milliseconds / 1000) });
 }
 
-/** What simulated people order from each other grows with the week. */
+/** Invented orders of simulated users. Their number grows during the week. */
 function usual({ config, owner }: Room) {
   if (!owner.simulated) return none;
   const weeks = weeksAt(now());

@@ -1,16 +1,16 @@
 import type { Category, ServiceEntry, ServiceType } from "../../../wire/roomManage";
 import { skills } from "./skills";
 
-/** A service's number begins with its skill's and ends with its way. */
+/** The types of service. The last digit of a service's number is the place in this list, and the digits before are the skill. */
 const ways: ServiceType[] = ["text", "video", "online", "offline"];
 
 interface Group {
-  /** Its number among the headings that qualifications stand under. */
+  /** The group's number among the headings of `qualifications`. */
   cid: number;
   name: string;
   skills: number[];
   ways: ServiceType[];
-  /** What one order lasts. */
+  /** The unit of an order. */
   unit: string;
 }
 export const skillGroups: Group[] = [

@@ -10,7 +10,7 @@ import "./skillPageApi";
 
 const king = 2;
 
-test("ratings and scores are those of the orders, by their ways, and a nameless one tells nobody who wrote it", async () => {
+test("ratings and scores are counted for each service, and an anonymous one does not reveal its buyer", async () => {
   const [ann, ben] = [createTestUser({ name: "安安" }), createTestUser({ role: 3 })];
   const ways = serviceOptionsFor(king, 2000);
   saveCompanionSkill(ben.me, { cid: king, level: "星耀", photos: [], voice: "", description: "", tags: [], ways });
@@ -25,7 +25,7 @@ test("ratings and scores are those of the orders, by their ways, and a nameless 
   const { data: page } = await ann.ask(`profile/skill/?pid=${king}&uid=${ben.me.uid}&version=1&fromUid=1&id=0`);
   const { skills, skill } = page as SkillPage;
   expect(skills.map(({ type, num, _price, cheap }) => [type, num, _price, cheap])).toEqual([
-    ["online", "1", 3300, 1], // the gifts that pay for both ways cost the same
+    ["online", "1", 3300, 1], // both services are paid with the same gift
     ["text", "1", 3300, 1],
     ["offline", "0", 5200, 0],
   ]);
@@ -41,11 +41,11 @@ test("ratings and scores are those of the orders, by their ways, and a nameless 
   expect(score).toMatchObject({ star5: 1, star4: 1, star1: 0, score1: 5, score2: 4.5, orderusernum: 1 });
 });
 
-test("what simulated companions were rated before fits the count of their orders", async () => {
+test("invented ratings of simulated companions fit the number of their orders", async () => {
   const who = [...accounts.all.values()].find((one) => one.simulated && offeredSkillsOf(one).length);
   const { ask } = createTestUser();
   const { cid = 0 } = (who && offeredSkillsOf(who)[0]) ?? {};
-  const offer = (who?.uid ?? 0) * 10 + cid; // as lists name it
+  const offer = (who?.uid ?? 0) * 10 + cid; // the id that lists use
   const { data } = await ask(`profile/skill/?pid=0&uid=${who?.uid}&id=${offer}`);
   const [way] = (data as { skills: { id: string; num: string }[] }).skills;
   const { tagNum, tagData } = (await ask(`order/getSkillVote?id=${way?.id}`)).data as { tagNum: number; tagData: object[] };

@@ -13,10 +13,10 @@ import { tallyFor } from "./ratings";
 import { unitOf } from "./services";
 import { skills } from "./skills";
 
-/** As a page shows them. What most people order comes first, and is chosen at first. */
+/** The order on the page. The first service is selected. */
 const order: ServiceType[] = ["online", "text", "video", "offline"];
 
-/** A way of one companion, in one number. */
+/** One number for a companion and his service. */
 const wayId = (uid: number, way: number) => uid * 100 + way;
 
 export function wayBy(id: number): { who: Account; way: ServiceOption } {

@@ -28,6 +28,6 @@ openApi("profile/skillScoreTip", ({ form }) => {
     scorev1,
     scorev2,
     scorev3,
-    orderusernum: buyersOf(who, craft.cid) + Math.ceil(past * 0.7), // some came again
+    orderusernum: buyersOf(who, craft.cid) + Math.ceil(past * 0.7), // some buyers ordered several times
   };
 });

@@ -11,7 +11,7 @@ import { interestsOf } from "./interests";
 import { introductionOf } from "./introductions";
 import { takesOrders } from "./offers";
 
-/** Whom somebody may come to know: people who are still here, and did not part with him. */
+/** The users that this user can discover: not closed, not blocked. */
 export const strangersTo = (me: Account | undefined) =>
   [...accounts.all.values()].filter(
     (who) => who !== me && !isSystemUser(who.uid) && !isClosed(who) && !(me && accountRelations.isEitherBlocked(me.uid, who.uid)),
@@ -21,13 +21,13 @@ type Purpose = Pick<NearbyPerson, "_name" | "_pid" | "_isinterest">;
 
 export const wishFor = (game: string): Purpose => ({ _name: game, _pid: 0, _isinterest: game ? 1 : 0 });
 
-/** What somebody can be met for: his best known skill, or a game that he wants to play. */
+/** Why to meet a user: his most ordered skill, or an interest of his. */
 export function purposeOf(who: Account): Purpose {
   const [skill] = takesOrders(who) ? skillSummariesOf(who).sort((a, b) => b.num - a.num) : [];
   return skill ? { _name: skill.name, _pid: skill.cid, _isinterest: 0 } : wishFor(interestsOf(who)[0]?.name ?? "");
 }
 
-/** Somebody in a list of strangers. */
+/** A user's row in a list of strangers. */
 export function rowOf(who: Account, me: Account | undefined): Omit<NearbyPerson, "position" | keyof Purpose> {
   const { uid, icon, name, sex, sign } = who;
   const room = rooms.whereaboutsOf(uid);

@@ -8,7 +8,7 @@ import { presence } from "../../world/presence";
 import { interestsOf } from "./interests";
 import { purposeOf, rowOf, strangersTo, wishFor } from "./strangers";
 
-/** Those who can answer now come first. */
+/** Users who are online come first. */
 const order = (a: Account, b: Account) => Number(presence.isOnline(b.uid)) - Number(presence.isOnline(a.uid)) || a.uid - b.uid;
 
 openApi("home/strangerlistnew", ({ me, device, form }) => {

@@ -1,15 +1,15 @@
 import { now } from "../../world/clock";
 
-/** What the house announces, newest first. The pictures `banner/ID.webp` and `activity/ID.webp` show it. */
+/** Announcements of the service, newest first, with the pictures `banner/ID.webp` and `activity/ID.webp`. */
 export interface BannerRecord {
   id: number;
   title: string;
-  /** It promises only what the house really gives. */
+  /** May only promise what the service really gives. */
   text: string;
-  /** How to take part, on its page. */
+  /** How to take part. Shown on its page. */
   how: string;
   thing: string;
-  /** Three of the ground from left to right, then the letters'. */
+  /** Three for the background from left to right, then one for the text. */
   colors: readonly [string, string, string, string];
 }
 
@@ -50,5 +50,5 @@ export const banners: BannerRecord[] = [
 
 const week = 7 * 86_400;
 
-/** When the house came up with it, in seconds: something new each week. */
+/** When a banner was published, in seconds. There is a new one each week. */
 export const sinceWhen = (banner: BannerRecord) => (Math.floor(now() / 1000 / week) - banners.indexOf(banner)) * week;

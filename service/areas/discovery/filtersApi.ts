@@ -5,7 +5,7 @@ import { skillLevels } from "../companions/skills";
 
 type Choice = [name: string, key: number | string | number[]];
 
-/** The first one is chosen. */
+/** The first choice is the default. */
 const chips = (key: string, name: string, ...choices: Choice[]): FilterGroup => ({
   key,
   name,

@@ -4,7 +4,7 @@ import { fromSerial } from "../../world/serials";
 import { teamEntries, teamList } from "../premade/teams";
 import { banners, sinceWhen } from "./banners";
 
-/** No store reviews this build: nothing of it stays hidden. */
+/** No app store reviews this build, so clients need not hide anything. */
 openApi("home/friendnew", () => new ReplyWithExtras([], { ok: false }));
 
 openApi("match/top", (): GameEntry[] => teamEntries());

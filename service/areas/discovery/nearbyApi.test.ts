@@ -2,7 +2,7 @@ import { expect, test } from "vitest";
 import { createTestUser } from "../../server/testClient";
 import "./nearbyApi";
 
-test("nobody learns from his distances in which house somebody lives", async () => {
+test("distances do not reveal where a user lives", async () => {
   const [ann, ben, foe] = [createTestUser(), createTestUser(), createTestUser()];
   const look = async ({ ask }: typeof foe, longitude: number, latitude: number) => {
     const form = new URLSearchParams({ longitude: `${longitude}`, latitude: `${latitude}` });
@@ -10,7 +10,7 @@ test("nobody learns from his distances in which house somebody lives", async () 
     return part.data.filter(({ uid }) => uid !== foe.me.uid).map(({ position }) => position);
   };
   await look(ann, 116.4012, 39.9038);
-  await look(ben, 116.3971, 39.8969); // neighbours, a few streets away
+  await look(ben, 116.3971, 39.8969); // neighbours, some streets away
   for (const [longitude, latitude] of [
     [116.41, 39.91],
     [116.4012, 39.9038],

@@ -8,11 +8,14 @@ import { purposeOf, rowOf, strangersTo } from "../companions/strangers";
 const farthest = 50;
 
 type Spot = [longitude: number, latitude: number];
-/** Where people last looked around, to a kilometre or so: whoever asks from many places would find the house in which somebody lives. */
+/**
+ * Users' last positions, rounded to about a kilometre: exact ones would allow others to find their home from several
+ * distances.
+ */
 const spots = new Map<number, Spot>();
 const roughly = (degrees: number) => Math.round(degrees * 100) / 100;
 
-/** Simulated people live wherever somebody looks for company. */
+/** The distance to a user, in kilometres. Simulated users are always near. */
 function distanceTo({ uid, simulated }: Account, [longitude, latitude]: Spot): number {
   if (simulated) return seededRandom(`near ${uid}`).int(1, 300) / 10;
   const [x, y] = spots.get(uid) ?? [Number.POSITIVE_INFINITY, 0];

@@ -17,7 +17,7 @@ import { fillEnvelope } from "./envelopes";
 const inChat = (extra: PacketExtra): ImContent => ({ content: "[红包]", extra: JSON.stringify(extra) });
 const isCount = (value: number, least: number) => Number.isSafeInteger(value) && value >= least;
 
-/** In cents: what forms let somebody type, and never so much that a balance could no longer be counted. */
+/** In cents. As much as the form's field allows, so that balances stay exact. */
 const most = 99_999_999_999;
 const tooMuch = "红包金额太大了";
 
@@ -40,7 +40,7 @@ sale("chat-package", (buyer, { to, confirm, money }, isPaid) => {
   return { price, subject: `给${receiver.name}发红包`, fulfill: hand };
 });
 
-/** The family of somebody who may write there. */
+/** The family, if the user may write there. */
 function familyFor(me: Account, id: number) {
   const { uid } = me;
   const family = groups.get(id);

@@ -32,7 +32,7 @@ function family(count: number) {
   return { id, people };
 }
 
-/** What its members are told of the only envelope that somebody has sent. */
+/** Finds the envelope that these users have just got. */
 async function envelopeOf(people: Somebody[]) {
   const found = await Promise.all(
     Array.from({ length: 9 }, (_, at) => people[0]?.ask(`fleet/packageQuery/?packageId=${at + 1}`)),
@@ -43,21 +43,24 @@ const look = async ({ ask }: Somebody, id: number) =>
   (await ask(`fleet/packageQuery/?packageId=${id}`)) as unknown as { success: boolean; display: string; message: string };
 const take = async ({ ask }: Somebody, id: number) => (await ask(`fleet/packageOpen?ptoken=${id}`)).msg;
 
-test.each(["random", "normal"])("five tap four %s shares at once, twice each: four get the whole sum", async (type) => {
-  const { id: groupId, people } = family(5);
-  expect(await pay(people[0], "group-package", 1001, { groupId, total: 4, type, desc: "接好" })).toBe("");
-  const id = await envelopeOf(people);
-  expect(wealth(...people)).toBe(10_000);
-  const said = await Promise.all([...people, ...people].map((who) => take(who, id)));
-  expect(said.filter(Boolean)).toEqual(["手慢了，红包派完了", "手慢了，红包派完了"]);
-  const shares = people.map(({ me }) => me.cash).filter(Boolean);
-  expect([shares.length, shares.reduce((a, b) => a + b), heldOf(people[0].me)]).toEqual([4, 1001, 0]);
-  if (type === "normal") expect(shares.toSorted()).toEqual([250, 250, 250, 251]);
-  const shown = await Promise.all(people.map(async (who) => (await look(who, id)).display));
-  expect(shown.toSorted()).toEqual(["no", "result", "result", "result", "result"]);
-});
+test.each(["random", "normal"])(
+  "five members open an envelope with four %s shares twice each: four get the whole sum",
+  async (type) => {
+    const { id: groupId, people } = family(5);
+    expect(await pay(people[0], "group-package", 1001, { groupId, total: 4, type, desc: "接好" })).toBe("");
+    const id = await envelopeOf(people);
+    expect(wealth(...people)).toBe(10_000);
+    const said = await Promise.all([...people, ...people].map((who) => take(who, id)));
+    expect(said.filter(Boolean)).toEqual(["手慢了，红包派完了", "手慢了，红包派完了"]);
+    const shares = people.map(({ me }) => me.cash).filter(Boolean);
+    expect([shares.length, shares.reduce((a, b) => a + b), heldOf(people[0].me)]).toEqual([4, 1001, 0]);
+    if (type === "normal") expect(shares.toSorted()).toEqual([250, 250, 250, 251]);
+    const shown = await Promise.all(people.map(async (who) => (await look(who, id)).display));
+    expect(shown.toSorted()).toEqual(["no", "result", "result", "result", "result"]);
+  },
+);
 
-test("what nobody took is back after a day; who has left reads why he gets nothing, and who never was a member learns nothing", async () => {
+test("unclaimed shares return after a day, former members read why they get none, and strangers see nothing", async () => {
   vi.useFakeTimers({ now: new Date("2026-12-30T16:05:00Z") });
   const { id: groupId, people } = family(4);
   const [ann, ben, cat, dan] = people as [Somebody, Somebody, Somebody, Somebody];
@@ -71,7 +74,7 @@ test("what nobody took is back after a day; who has left reads why he gets nothi
   const message = `「${ben.me.name}」领取了你的红包`;
   expect(orders).toHaveBeenCalledWith(ann.me.uid, "group.package.notify", { groupId, message });
   const taken = async () => (await ann.ask(`fleet/packageResult?packageId=${id}`)).data;
-  expect(await taken()).toMatchObject([{ dateline_message: "00:05" }]); // wherever the service stands
+  expect(await taken()).toMatchObject([{ dateline_message: "00:05" }]); // Beijing time, in any time zone of the service
   const eve = createTestUser();
   expect([(await look(eve, id)).success, await take(eve, id)]).toEqual([false, "红包不存在"]);
   const told = vi.spyOn(messages, "sendMessage").mockClear();
@@ -88,7 +91,7 @@ test("what nobody took is back after a day; who has left reads why he gets nothi
   ]);
 });
 
-test("when its family ends, what nobody took is back at once, and a line says so", async () => {
+test("unclaimed shares return when the family ends, and its chat says so", async () => {
   const { id: groupId, people } = family(3);
   const [ann, ben, cat] = people as [Somebody, Somebody, Somebody];
   Object.assign(ann.me, { name: "阿柚" });
@@ -108,7 +111,7 @@ test("when its family ends, what nobody took is back at once, and a line says so
   ]);
 });
 
-test("an envelope that its sender never confirms is back after a day", async () => {
+test("an envelope that its sender never confirms returns after a day", async () => {
   vi.useFakeTimers();
   const [ann, ben] = [createTestUser({ money: 10_000 }), createTestUser({ strangers: true })];
   await pay(ann, "chat-package", 600, { to: ben.me.uid, confirm: 1 });
@@ -119,11 +122,11 @@ test("an envelope that its sender never confirms is back after a day", async () 
   const told = vi.spyOn(messages, "sendCommand").mockClear();
   shiftClock(86_400_000);
   await vi.advanceTimersByTimeAsync(1);
-  expect(told.mock.calls.map(([to]) => to)).toEqual([ann.me.uid, ben.me.uid]); // the envelope may lie open on both phones
+  expect(told.mock.calls.map(([to]) => to)).toEqual([ann.me.uid, ben.me.uid]); // both phones may have the envelope open
   expect([await info(), ann.me.money, ben.me.cash]).toMatchObject([{ status: "cancel", until: 0 }, 10_000, 0]);
 });
 
-test("an envelope that waits belongs to nobody: its sender completes it, its receiver returns it", async () => {
+test("only the sender can confirm an envelope, and only the receiver can return it", async () => {
   const [ann, ben, eve] = [createTestUser({ money: 10_000 }), createTestUser({ strangers: true }), createTestUser()];
   accountRelations.follow(ben.me.uid, ann.me.uid);
   const send = async () => {
@@ -148,7 +151,7 @@ test("an envelope that waits belongs to nobody: its sender completes it, its rec
   expect([ann.me.money, ben.me.cash, heldOf(ann.me)]).toEqual([9300, 700, 0]);
 });
 
-test("no wish makes money or spends what is not there", async () => {
+test("invalid sums, counts and receivers of envelopes are refused", async () => {
   const { id: groupId, people } = family(2);
   const [ann, ben] = people as [Somebody, Somebody];
   const eve = createTestUser({ money: 10_000 });
@@ -184,7 +187,7 @@ test("a buyer who sends more than 20 envelopes in 10 seconds is refused, and pay
   expect(await send(0)).toBe("");
 });
 
-test("shares come to the whole sum, and none is empty", () => {
+test("shares add up to the whole sum, and none is empty", () => {
   const luck = seededRandom("shares");
   for (let round = 0; round < 500; round++) {
     const count = luck.int(1, 60);

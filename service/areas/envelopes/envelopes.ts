@@ -11,28 +11,28 @@ import { sendCommand, sendMessage } from "../chat/messages";
 import { holdInEscrow, refundEscrow, releaseEscrow } from "../pay/escrow";
 import { splitEnvelope } from "./splitEnvelope";
 
-/** Money that somebody shares out among his family. All sums in whole cents. */
+/** A red envelope for a family. All sums in whole cents. */
 export interface Envelope {
   id: number;
   group: number;
   from: number;
-  /** What he wishes them. */
+  /** The message with it. */
   wish: string;
-  /** Shares by luck; else all are equal. */
+  /** Random shares; otherwise all are equal. */
   isLucky: boolean;
-  /** So many shares, and what they come to. */
+  /** The number of shares, and their sum. */
   total: number;
   money: number;
-  /** What the next ones get. */
+  /** The shares that are left, the next one first. */
   left: number[];
-  /** The last one first. Times in milliseconds. */
+  /** The newest first. Times in milliseconds. */
   taken: { uid: number; money: number; at: number }[];
-  /** Its place among all that is said; old ones have none. */
+  /** Its place in the order of all messages. Old envelopes lack it. */
   since?: number;
 }
 
 const open = persistentMap<number, Envelope>("openEnvelopes");
-/** Nobody takes anything out of these any more. */
+/** Envelopes from which nothing more can be taken. */
 const over = new DiskTable<Envelope>("envelopes");
 
 const day = 86_400_000;
@@ -43,7 +43,7 @@ function end(envelope: Envelope) {
   open.delete(envelope.id);
 }
 
-/** What nobody has taken goes back, and the family reads so. */
+/** Returns the rest to the sender and writes so into the family's chat. */
 function takeBack(envelope: Envelope) {
   const { id, from, group } = envelope;
   const cents = refundEscrow(purseOf(id), "未领取的红包退还");
@@ -57,12 +57,12 @@ const returns = persistentTimers<number>("envelopesReturn", (id) => {
   if (envelope) takeBack(envelope);
 });
 
-// nobody could take anything any more
+// Returns the rest when a family ends, as nobody could take a share any more.
 groups.onEnd((id) => {
   for (const envelope of [...open.values()].filter(({ group }) => group === id)) takeBack(envelope);
 });
 
-/** Belongs into a sale's `hand`. */
+/** Creates an envelope. Call it in a sale's `fulfill`. */
 export function fillEnvelope(from: Account, wish: Pick<Envelope, "group" | "wish" | "isLucky" | "total" | "money">): Envelope {
   const id = nextId("envelope");
   const luck = wish.isLucky ? seededRandom(randomUUID()) : undefined;
@@ -82,11 +82,11 @@ export const openEnvelopes = () => [...open.values()];
 
 export const shareOf = ({ taken }: Envelope, { uid }: Account) => taken.find((share) => share.uid === uid)?.money;
 
-/** Members of the family have a part in it, and whoever gave it or has his share, wherever he is now. */
+/** Whether the user may see the envelope's shares: he sent it, has a share, or is still in the family. */
 export const hasPart = (envelope: Envelope, me: Account) =>
   envelope.from === me.uid || shareOf(envelope, me) !== undefined || !!groups.member(envelope.group, me.uid);
 
-/** He was there when it was given: its line stands in his chat. */
+/** Whether the user was in the family when the envelope was sent, so that his chat shows it. */
 const hasSeen = ({ group, since = 0 }: Envelope, { uid }: Account) =>
   groups.heardBy(uid).some(({ id, from, until }) => id === group && from <= since && since <= until);
 
@@ -96,7 +96,7 @@ export function envelopeFor(me: Account, id: number): Envelope {
   return envelope;
 }
 
-/** Why he gets nothing any more. */
+/** Why the user can no longer get a share; undefined if he can. */
 export function closedFor(envelope: Envelope, me: Account): string | undefined {
   const { id, group, taken, total } = envelope;
   if (open.has(id)) return hasPart(envelope, me) ? undefined : "你已不在这个家族，无法领取";
@@ -104,14 +104,14 @@ export function closedFor(envelope: Envelope, me: Account): string | undefined {
   return groups.get(group) ? "红包已超过24小时，无法领取" : "家族已解散，没人领的钱已退还";
 }
 
-/** The giver reads in the family's chat who takes a share. */
+/** Tells the sender who has taken a share. */
 function tellGiver({ from, group, left }: Envelope, { uid, name }: Account) {
   if (uid === from || !isAppUser(from)) return;
   const message = `${quoteUserText(name)}领取了你的红包${left.length ? "" : "，红包已被领完"}`;
   sendCommand(from, "group.package.notify", { groupId: group, message });
 }
 
-/** Whoever asks again, since the answer got lost, has his share already. */
+/** Gives the user a share. A repeated request after a lost response changes nothing. */
 export function takeShare(me: Account, id: number) {
   const envelope = envelopeFor(me, id);
   if (shareOf(envelope, me) !== undefined) return;
@@ -122,7 +122,7 @@ export function takeShare(me: Account, id: number) {
   envelope.taken = [{ uid: me.uid, money, at: now() }, ...envelope.taken];
   releaseEscrow(purseOf(id), me, `${nameOf(envelope.from)}的红包`, money);
   tellGiver(envelope, me);
-  sendCommand({ group: envelope.group }, "group.package.change", { packageId: id }); // who looks at it sees who was quicker
+  sendCommand({ group: envelope.group }, "group.package.change", { packageId: id }); // updates pages that show this envelope
   if (left.length) return;
   returns.clear(id);
   end(envelope);

@@ -42,15 +42,15 @@ const giverOf = ({ from, wish }: Envelope): Giver => ({ sender: faceOf(from), de
 api("fleet/packageQuery", ({ me, form }) => {
   const envelope = envelopeFor(me, fromSerial(form.packageId));
   const closed = closedFor(envelope, me);
-  const otherwise = hasPart(envelope, me) ? "no" : "error"; // who got how much is for those who are there
+  const otherwise = hasPart(envelope, me) ? "no" : "error"; // former members may not see the shares
   const display = shareOf(envelope, me) !== undefined ? "result" : closed ? otherwise : "open";
   return new ReplyWithExtras(giverOf(envelope), { display, message: closed ?? `${envelope.id}` });
 });
 
-// whose share it is, his login says
+// The login tells whose share it is.
 api("fleet/packageOpen", ({ me, form }) => takeShare(me, Number(form.ptoken)));
 
-/** Of today the time alone. */
+/** Leaves out the date if it is today. */
 const whenInWords = (time: number) => dateAndTime(time).replace(dateAndTime(now()).slice(0, 6), "");
 
 api("fleet/packageResult", ({ me, form }) => {
@@ -69,9 +69,9 @@ api("fleet/packageResult", ({ me, form }) => {
 
 declare module "../../server/control" {
   interface Commands {
-    /** Somebody shares out money of his among his family. */
+    /** Sends a user's envelope to his family. */
     envelope(args: { from: number; groupId: number; total: number; money: number }): number;
-    /** Somebody taps an envelope. Gives the shares that are taken. */
+    /** Lets a user open an envelope. Returns the shares that are taken. */
     share(args: { uid: number; id: number }): Envelope["taken"];
   }
 }

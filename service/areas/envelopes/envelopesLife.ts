@@ -6,7 +6,7 @@ import { openEnvelopes, shareOf, takeShare } from "./envelopes";
 
 const luck = seededRandom("envelopes");
 
-/** In a family somebody always looks at his phone. */
+/** Lets simulated members take shares, one after another. */
 scheduleBots(3000, () => {
   for (const envelope of openEnvelopes()) {
     const members = groups.members(envelope.group).flatMap((uid) => accounts.get(uid) ?? []);

@@ -1,8 +1,8 @@
 import type { seededRandom } from "../../world/seededRandom";
 
 /**
- * Splits a sum into so many shares of at least one cent. By luck each is worth the same on average, whoever comes first:
- * it takes up to twice what the others would get each.
+ * Splits a sum into shares of at least one cent. With `luck` each is at most twice the fair share of what is left, so that all
+ * have the same chance.
  */
 export function splitEnvelope(cents: number, count: number, luck?: ReturnType<typeof seededRandom>): number[] {
   const shares: number[] = [];

@@ -13,7 +13,7 @@ import { giveThing, redeemThing } from "./using";
 
 const day = 86_400;
 
-/** Of a box or a key: how many of both are there. */
+/** How many boxes and keys of a grade the user has, for a box or a key. */
 function pairOf(uid: number, cid: number) {
   const grade = gradeOf(cid);
   if (!grade) return undefined;
@@ -68,7 +68,7 @@ export const giftBagOf = (me: Account): GiftBagEntry[] =>
     return { ...entryOf(held), maxNum: atOnce[commodityOf(cid).type] ?? 1, ...pair };
   });
 
-/** Those who sit with him see it. */
+/** Shows his new look to the others in the room. */
 function show(me: Account) {
   const room = rooms.of(me.uid);
   if (room) refreshSeatLook(room, me);

@@ -19,13 +19,13 @@ import { noteLuck } from "./luckyOnes";
 
 type Source = { type: "box"; boxName: string; num: number } | { type: "piece" };
 
-/** Where his luck finds somebody. Of who hides there it tells nothing. */
+/** The room in which the user opens boxes; undefined if he is hidden there. */
 function roomOf(me: Account, rid = 0) {
   const room = rid > 0 ? rooms.find(rid) : undefined;
   return room && isVisitorVisible(room, me.uid) ? room : undefined;
 }
 
-/** Everybody in the room sees what luck has brought, and all rooms hear of something dear. */
+/** Announces the prizes in the room, and the expensive ones in all rooms. */
 function tellRoom(me: Account, room: Room | undefined, source: Source, won: Map<GiftItem, number>) {
   if (!room) return;
   const { type } = source;
@@ -48,7 +48,7 @@ export function openBoxes(me: Account, grade: BoxGrade, count: number, rid?: num
   tellRoom(me, room, { type: "box", boxName: commodityOf(boxCid(grade)).name, num: count }, won);
 }
 
-/** One of each kind of piece becomes a gift. */
+/** Turns one piece of each kind into a gift, `count` times. */
 export function joinPieces(me: Account, count: number, rid?: number) {
   for (const cid of pieceCids) takeFromBag(me.uid, cid, count);
   const won = drawPrizes("silver", count);
@@ -58,10 +58,10 @@ export function joinPieces(me: Account, count: number, rid?: number) {
   tellRoom(me, room, { type: "piece" }, won);
 }
 
-/** What the mall sells, in its order: keys first. */
+/** The goods of the mall, in its order. */
 export const mallShelf = [7, 6, 5, 41, 101, 102, 103, 104, 21, 22, 61, 62, ...[19, 18, 11, 15].map(cidOfGift)];
 
-/** Things for the bag. With `opennum` keys open boxes at once. */
+/** Sells goods of the mall. With `opennum`, the keys open boxes at once. */
 sale("shop-buy", (me, { cid, num, opennum, coupon_id, rid }) => {
   const good = commodityOf(cid);
   if (!mallShelf.includes(good.cid)) throw new Refusal("商品已下架，请重新选择");

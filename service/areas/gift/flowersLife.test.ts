@@ -6,7 +6,7 @@ import { joinMic } from "../room/seats";
 import { enterRoom } from "../room/visits";
 import "./flowersLife";
 
-test("simulated people who listen give something to who sits there, real ones choose for themselves", () => {
+test("simulated visitors give gifts to users on seats, real ones never do by themselves", () => {
   const [singer, fan, guest] = [{}, { simulated: true }, {}].map((facts) => accounts.create(facts));
   if (!singer || !fan || !guest) throw new Error("Nobody there");
   const room = rooms.create(singer);

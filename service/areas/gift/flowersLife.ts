@@ -5,10 +5,10 @@ import { giveInRoom } from "./giveInRoom";
 
 const luck = seededRandom("flowers");
 const gifts = goodsOf("gift");
-/** A flower, not a castle. */
+/** The cheaper gifts, for usual occasions. */
 const small = gifts.filter(({ price }) => price < 5000);
 
-/** Somebody who likes what he hears says it with a flower, or with a whole bunch. */
+/** Simulated visitors sometimes give a small gift to someone on a seat, rarely a large one. */
 botWhims.push((room) => {
   const seated = room.list.flatMap(({ uid }) => room.visitors.get(uid)?.who ?? []);
   const from = luck.pickFrom([...room.visitors.values()]).who;

@@ -17,7 +17,7 @@ export function parseGiftCount(number: unknown): number {
   return count;
 }
 
-/** What in somebody's bag pays for a gift: itself, the key of a box, or a coupon that takes something off. */
+/** What in a user's bag can pay for a gift: the same gift, a box's key, or a coupon with a discount. */
 export function stocksFor(uid: number, good: GiftItem) {
   const grade = gradeOfGift(good);
   const coupons = [...commodities.values()].filter(({ coupon }) => coupon?.type === "gift" && coupon.of === good.id);
@@ -27,7 +27,7 @@ export function stocksFor(uid: number, good: GiftItem) {
     .filter(({ num }) => num > 0);
 }
 
-/** What so many of a gift cost this giver, who names what in his bag shall pay. `use` takes it out; `off` is what a coupon pays. */
+/** What `total` gifts cost, if the giver pays with something from his bag. `use` takes it out; `off` is the coupon's discount. */
 export function priceFor(giver: Account, good: GiftItem, total: number, { ctype }: PurchaseRequest) {
   const full = good.price * total;
   if (!ctype) return { price: full, off: 0, use() {} };
@@ -39,17 +39,17 @@ export function priceFor(giver: Account, good: GiftItem, total: number, { ctype 
   return { price: full - off, off, use: () => spendCoupon(giver, cid) };
 }
 
-/** What is given when this is paid for: out of a box comes something else. */
+/** What the receiver gets. A box is opened first. */
 export function contentOf(good: GiftItem, count: number): Map<GiftItem, number> {
   const grade = gradeOfGift(good);
   return grade ? drawPrizes(grade, count) : new Map([[good, count]]);
 }
 
 const given = persistentMap<number, number>("given");
-/** Each time that somebody has given away so much, a box falls into his bag, and a piece with it: of each kind in its turn. */
+/** A giver gets a box and a piece each time he has spent this sum, in cents. The kinds take turns. */
 const step = 5000;
 
-/** How many of each kind the turns after `from` bring, up to `to`: a dear gift brings as much as many small ones. */
+/** How many of each kind a giver gets for the turns after `from`, up to `to`. */
 const inTurn = (kinds: readonly number[], from: number, to: number) =>
   kinds.map((cid, at): [number, number] => {
     const until = (turn: number) => Math.floor((turn - at) / kinds.length);

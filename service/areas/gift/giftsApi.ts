@@ -13,7 +13,7 @@ import { bestOf, gradeOfGift } from "./luck";
 import { luckiest } from "./luckiest";
 
 const boxes = goodsOf("box");
-/** The first is chosen when the sheet opens, so it is a small one. */
+/** The gift sheet's order. The first one is selected, so it is a cheap one. */
 const gifts = goodsOf("gift").toSpliced(3, 0, ...boxes);
 
 const naming = [12];
@@ -26,7 +26,7 @@ const couponFacts = ({ paid }: Account, coupon: { off: number; onlyNew: boolean 
 });
 
 function offerOf(me: Account, good: GiftItem, isForOrder: boolean): GiftOffer {
-  const stocks = isForOrder ? [] : stocksFor(me.uid, good); // its companion gets money, which no bag holds
+  const stocks = isForOrder ? [] : stocksFor(me.uid, good); // the companion gets money, and the bag holds none
   const { cid = 0, num = 0, ctype = "", coupon } = stocks[0] ?? {};
   return {
     id: good.id,
@@ -41,7 +41,7 @@ function offerOf(me: Account, good: GiftItem, isForOrder: boolean): GiftOffer {
   };
 }
 
-/** By the key's cid. */
+/** By the cid of the key. */
 export const keyCouponsOf = (me: Account): Record<number, KeyCoupon> =>
   Object.fromEntries(
     bagOf(me.uid).flatMap(({ id, cid, num }) => {
@@ -50,7 +50,7 @@ export const keyCouponsOf = (me: Account): Record<number, KeyCoupon> =>
     }),
   );
 
-/** What joined pieces may become, and how often one of each is there. */
+/** Which gifts pieces can become, and how many full sets the user has. */
 export function pieceSettings({ uid }: Account, origin: string): PieceSettings {
   const luck = luckiest("piece");
   return {
@@ -75,7 +75,7 @@ api("room/giftConfig", ({ me, form, origin }) => {
 
 declare module "../../server/control" {
   interface Commands {
-    /** Puts something into somebody's bag. */
+    /** Puts a thing into a user's bag. */
     put(args: { uid: number; cid: number; number?: number }): void;
     bag(args: { uid: number }): { name: string; num: number }[];
   }

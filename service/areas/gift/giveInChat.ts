@@ -7,13 +7,13 @@ import { receiveGift } from "./received";
 import { noteStar } from "./stars";
 
 interface Source {
-  /** The box that it came out of. */
+  /** The box that it came from. */
   boxType?: GiftExtra["boxType"];
-  /** What a coupon has paid of it, in cents. */
+  /** The discount of a coupon, in cents. */
   off?: number;
 }
 
-/** A gift from one to another in their chat, where it plays on both sides. What it costs was paid before. */
+/** Sends a gift in a private chat, where both phones play its animation. It must be paid before. */
 export function giveInChat(from: number, to: number, good: GiftItem, number = 1, { boxType, off = 0 }: Source = {}) {
   const { id, name } = good;
   const extra: GiftExtra = {

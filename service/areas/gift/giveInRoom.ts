@@ -13,13 +13,13 @@ import { receiverShareIn } from "./receiverShareIn";
 import { noteStar } from "./stars";
 
 interface Source {
-  /** A box was opened for them. */
+  /** Whether it came out of a box. */
   isFromBox?: boolean;
-  /** What a coupon has paid of all, in cents. */
+  /** The discount of a coupon on the whole purchase, in cents. */
   off?: number;
 }
 
-/** Hands a gift over, and everybody sees who gives what to whom. Each receiver gets `number` of it. */
+/** Gives a gift in a room, with a message to all visitors. Each receiver gets `number` of it. */
 export function giveInRoom(
   room: Room,
   from: Account,

@@ -10,7 +10,7 @@ import { boxCid, boxKeyCid } from "./luck";
 
 const luck = seededRandom("luck");
 
-/** Somebody in a room tries his luck, and the others see what it brings. */
+/** A simulated user opens boxes or joins pieces in his room. */
 scheduleBots(15_000, () => {
   const who = luck.pickFrom(simulatedPeople);
   const rid = presence.roomOf(who.uid)?.rid;

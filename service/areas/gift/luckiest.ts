@@ -4,7 +4,7 @@ import { now } from "../../world/clock";
 import { timeAgo } from "../../world/times";
 import { newestLuck } from "./luckyOnes";
 
-/** Who has just opened a box, or joined pieces, and when. */
+/** The latest user who opened a box or joined pieces. */
 export function luckiest(by: "box" | "piece"): LuckyOne | undefined {
   const luck = newestLuck().find(({ from }) => (from === "piece") === (by === "piece"));
   const who = luck && accounts.get(luck.uid);

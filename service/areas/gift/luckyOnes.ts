@@ -6,11 +6,11 @@ import type { GiftItem } from "../bag/giftCatalog";
 
 interface Luck {
   uid: number;
-  /** 0 outside of rooms. */
+  /** 0 if it was in no room. */
   rid: number;
   from: BoxGrade | "piece";
   opened: number;
-  /** The dearest that came out, and how many of it. */
+  /** The most expensive prize, and how many of it. */
   gift: number;
   number: number;
   at: number;

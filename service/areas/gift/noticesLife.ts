@@ -11,7 +11,7 @@ const gifts = goodsOf("gift");
 const boxes = goodsOf("box");
 const dear = gifts.filter(({ price }) => price >= minAnnouncedCents);
 
-/** Now and then somebody is lucky or generous, and all rooms hear of it. */
+/** Invents a lucky prize or an expensive gift from time to time, announced in all rooms. */
 scheduleBots(40_000, () => {
   const lively = [...rooms.all.values()].filter((room) => !isUnlistedRoom(room) && !room.closed && room.visitors.size > 1);
   if (!lively.length) return;

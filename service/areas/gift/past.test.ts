@@ -6,7 +6,7 @@ import { inventGifts } from "./past";
 import { wallOf } from "./received";
 import { starGifts, starRanking, starWeek } from "./stars";
 
-test("what the rankings of a new world count hangs on the walls of those who got it, and few gave the same", () => {
+test("invented gifts are on the walls of those in the rankings, and few sums are equal", () => {
   for (const owner of simulatedPeople.slice(0, 3)) rooms.create(owner, { name: "小屋" });
   inventGifts();
   const weeks = [starWeek(), starWeek() - 1];
@@ -17,5 +17,5 @@ test("what the rankings of a new world count hangs on the walls of those who got
   const missing = stars.filter(({ uid, gift, number }) => (wallOf(uid).find(({ gid }) => gid === gift)?.num ?? 0) < number);
   expect(missing).toEqual([]);
   const sums = [...pairsOf(allRooms)].slice(0, 20).map(({ total }) => total);
-  expect(new Set(sums).size).toBeGreaterThan(12); // two may meet by chance
+  expect(new Set(sums).size).toBeGreaterThan(12); // two may be equal by chance
 });

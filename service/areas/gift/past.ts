@@ -16,7 +16,7 @@ const fortnight = 14 * 86_400_000;
 const gifts = goodsOf("gift");
 const numbers = [1, 1, 9, 52, 99];
 
-/** A new world has a past, or its rankings would be empty at first: most of it was lately. */
+/** Invents gifts of the past two weeks, most of them recent, so that the rankings of a new service are not empty. */
 export function inventGifts() {
   const places = [...rooms.all.values()].filter(({ owner, closed }) => owner.simulated && !closed);
   const known = simulatedPeople.slice(0, 30);
@@ -27,7 +27,7 @@ export function inventGifts() {
   for (const at of moments) {
     const from = luck.pickFrom(simulatedPeople);
     const to = luck.pickFrom(favourites.get(from) ?? known);
-    const most = from.paid / 20; // nobody gives all that he has at once
+    const most = from.paid / 20; // nobody spends everything at once
     const gift = luck.next() < 0.5 ? giftCatalog.get(luck.pickFrom(starGifts(starWeek(at)))) : luck.pickFrom(gifts);
     if (!gift || gift.price > most || from === to) continue;
     const number = luck.pickFrom(numbers.filter((number) => gift.price * number <= most));

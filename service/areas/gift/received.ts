@@ -6,30 +6,30 @@ import { creditGiftIncome, type GiftIncomeTerms } from "../pay/purse";
 
 const received = persistentMap<number, Map<number, number>>("received");
 
-/** What somebody is given hangs on the wall of his page. */
+/** Adds a gift to the wall on its receiver's profile. */
 export function addToGiftWall({ uid }: Account, { id }: GiftItem, number: number) {
   const wall = received.getOrCreateMap(uid);
   wall.set(id, (wall.get(id) ?? 0) + number);
 }
 
-/** It earns him something, too, whoever it comes from. */
+/** Adds a gift to the receiver's wall and credits his income. */
 export function receiveGift(who: Account, good: GiftItem, number: number, terms?: GiftIncomeTerms) {
   addToGiftWall(who, good, number);
   creditGiftIncome(who, good, number, terms);
 }
 
-/** Simulated people had a life before this world was first opened. */
+/** Invented gifts that simulated users got before the service's first start. */
 function before(uid: number, price: number) {
   return accounts.get(uid)?.simulated ? Math.floor((seededRandom(`gifts ${uid} ${price}`).next() ** 3 * 60_000) / price) : 0;
 }
 
-/** How often somebody was given what, the most frequent first. */
+/** How many of each gift a user got, the most frequent first. */
 export const wallOf = (uid: number) =>
   goodsOf("gift")
     .map(({ id, name, price }) => ({ gid: id, name, num: before(uid, price) + (received.get(uid)?.get(id) ?? 0) }))
     .filter(({ num }) => num > 0)
     .sort((a, b) => b.num - a.num);
 
-/** How popular somebody is: what all gifts were worth that he ever got, in whole coins. */
+/** A user's popularity: the value of all gifts that he ever got, in whole coins. */
 export const flameOf = (uid: number) =>
   Math.floor(wallOf(uid).reduce((sum, { gid, num }) => sum + (giftCatalog.get(gid)?.price ?? 0) * num, 0) / 100);

@@ -28,17 +28,17 @@ for (const who of [ann, ben]) enterRoom(room, who);
 const wish = { rid: room.config.rid, uids: `${ben.uid}`, giftId: 1, giftNum: 1 };
 
 test.each([
-  ["a negative number", { giftNum: -3 }, "礼物数量有误"],
-  ["a part of one", { giftNum: 0.5 }, "礼物数量有误"],
-  ["nobody", { uids: "" }, "请至少选择一个赠送对象"],
-  ["oneself", { uids: `${ben.uid},${ann.uid}` }, "无法赠送给该用户"],
-  ["somebody who is not there", { uids: `${away.uid}` }, "「阿哲」已离开房间"],
+  ["a negative count", { giftNum: -3 }, "礼物数量有误"],
+  ["a fraction", { giftNum: 0.5 }, "礼物数量有误"],
+  ["no receiver", { uids: "" }, "请至少选择一个赠送对象"],
+  ["the giver himself", { uids: `${ben.uid},${ann.uid}` }, "无法赠送给该用户"],
+  ["a user who is not in the room", { uids: `${away.uid}` }, "「阿哲」已离开房间"],
   ["a mount", { giftId: 101 }, "礼物已下架，请重新选择"],
-])("the service refuses %s", (_, change, text) => {
+])("a gift in a room is refused for %s", (_, change, text) => {
   expect(() => quotePurchase("package", ann, { ...wish, ...change })).toThrow(text);
 });
 
-test("a visitor gives at most 20 gifts in 10 seconds, and also those that a payment app has paid by then", () => {
+test("a visitor gives at most 20 gifts in 10 seconds, not counting those paid by a payment app", () => {
   const fan = accounts.create({ money: 10_000 });
   enterRoom(room, fan);
   const offer = (isPaid = false) => quotePurchase("package", fan, { ...wish, uids: `${host.uid}` }, isPaid);
@@ -49,7 +49,7 @@ test("a visitor gives at most 20 gifts in 10 seconds, and also those that a paym
   expect(offer().price).toBe(100);
 });
 
-test("what lies in the bag is given without money, as far as it goes", () => {
+test("gifts from the bag cost nothing, as long as there are enough", () => {
   putInBag(ann.uid, 1001, 2);
   const give = () => payFromPurse(ann, quotePurchase("package", ann, { ...wish, giftNum: 2, ctype: "gift", price: 0 }));
   give();
@@ -59,9 +59,9 @@ test("what lies in the bag is given without money, as far as it goes", () => {
 });
 
 test.each([
-  ["a rose that one has cost nothing", 54, 1, 0],
-  ["a milk tea for the last yuan", 51, 3, 50],
-])("what a coupon pays nobody can take out: %s", (_, coupon, giftId, cents) => {
+  ["a rose that it pays in full", 54, 1, 0],
+  ["a milk tea with one yuan left to pay", 51, 3, 50],
+])("a coupon's discount earns the receiver nothing: %s", (_, coupon, giftId, cents) => {
   const [fan, before] = [accounts.create({ money: 100 }), ben.charm];
   enterRoom(room, fan);
   putInBag(fan.uid, coupon);
@@ -69,7 +69,7 @@ test.each([
   expect(ben.charm - before).toBe(cents);
 });
 
-test("a dear gift brings its giver the boxes and pieces of as many small ones: all kinds, so that pieces can be joined", () => {
+test("an expensive gift brings as many boxes and pieces as small ones of the same sum, and all kinds of them", () => {
   const dropsOf = (...gifts: number[]) => {
     const giver = accounts.create();
     for (const cents of gifts) dropBoxes(giver, cents);
@@ -80,7 +80,7 @@ test("a dear gift brings its giver the boxes and pieces of as many small ones: a
   expect(dropsOf(...Array(1314).fill(100))).toEqual(dropsOf(131_400));
 });
 
-test("who is somebody's guard here is seen as one where he gives, wins and talks", () => {
+test("a guard's badge is shown with his gifts, prizes and messages", () => {
   const fan = accounts.create();
   enterRoom(room, fan);
   becomeGuard(room, fan.uid, host.uid, 2);
@@ -96,7 +96,7 @@ test("who is somebody's guard here is seen as one where he gives, wins and talks
   ]);
 });
 
-test("whoever hides in a room is not found out by what he wins there", () => {
+test("prizes do not reveal a hidden visitor", () => {
   const duke = accounts.create({ title: 3 });
   enterRoom(room, duke);
   hideInRoom(room, duke.uid);
@@ -107,7 +107,7 @@ test("whoever hides in a room is not found out by what he wins there", () => {
   expect([room.lines.at(-1), newestLuck()[0]]).toEqual([before, expect.objectContaining({ uid: duke.uid, rid: 0 })]);
 });
 
-test("a gift earns its receiver something, also when nobody real has paid for it", () => {
+test("a gift from a simulated user also earns its receiver something", () => {
   const fan = accounts.create({ simulated: true });
   const before = ben.charm;
   giveInRoom(room, fan, [ben], giftOf(1), 2);
@@ -115,10 +115,10 @@ test("a gift earns its receiver something, also when nobody real has paid for it
 });
 
 test.each([
-  ["in their noble founder's room", { title: 1 }, ["ann", "ben"], 80],
-  ["once his title has ended", { title: 0 }, ["ann", "ben"], 50],
-  ["from a guest", { title: 1 }, ["ben"], 50],
-])("members of a family earn more with each other's gifts %s", (_, facts, names, cents) => {
+  ["in a family room whose founder has a title", { title: 1 }, ["ann", "ben"], 80],
+  ["in a family room whose founder has none", { title: 0 }, ["ann", "ben"], 50],
+  ["from a user outside the family", { title: 1 }, ["ben"], 50],
+])("the share that the receiver of a gift earns %s", (_, facts, names, cents) => {
   const founder = accounts.create(facts);
   const people = { ann: accounts.create(), ben: accounts.create() };
   groups.put({ id: groups.newId("family"), name: "晚风", owner: founder.uid });
@@ -128,9 +128,9 @@ test.each([
 });
 
 test.each([
-  ["who had to leave the room to pay", () => {}, true],
-  ["whom its managers keep outside now", (uid: number) => ban(room.config.rid, uid, 60), false],
-])("what came with another app for a gift is given for %s, or not", (_, act, isGiven) => {
+  ["who left the room to pay", () => {}, true],
+  ["who has been banned meanwhile", (uid: number) => ban(room.config.rid, uid, 60), false],
+])("a gift paid by a payment app is delivered or refused for a buyer %s", (_, act, isGiven) => {
   const fan = accounts.create({ money: 100 });
   act(fan.uid);
   expect(() => quotePurchase("package", fan, wish)).toThrow("你已不在该房间");

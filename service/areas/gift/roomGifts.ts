@@ -13,7 +13,7 @@ import { rooms } from "../room/rooms";
 import { contentOf, dropBoxes, parseGiftCount, priceFor } from "./gifts";
 import { giveInRoom } from "./giveInRoom";
 
-/** The owner has his place in the room also while he is away. */
+/** Finds the receivers. The room's owner can get gifts also while he is away. */
 function receiversIn(room: Room, giver: Account, uids: unknown): Account[] {
   const wanted = new Set(`${uids ?? ""}`.split(",").filter(Boolean).map(Number));
   if (!wanted.size) throw new Refusal("请至少选择一个赠送对象");
@@ -27,7 +27,7 @@ function receiversIn(room: Room, giver: Account, uids: unknown): Account[] {
 
 declare module "../../server/control" {
   interface Commands {
-    /** Everybody else on the seats gets a gift of somebody, named by its id. */
+    /** Gives a gift from one user to everyone else on a seat. */
     give(args: { uid: number; rid: number; gift?: number }): void;
   }
 }
@@ -41,7 +41,7 @@ registerCommand("give", ({ uid, rid, gift = 1 }) => {
 /** Limits gifts like chat messages, which they would otherwise push out of the room's history. */
 const giftPace = rateLimit(20, 10_000, "送礼太快了，休息一下吧");
 
-/** A gift for one or several people in a room, each the same number, or a place as somebody's guard there. */
+/** Sells a gift for one or several users in a room, each the same number, or a guard's place there. */
 sale("package", (giver, wish, isPaid) => {
   const room = rooms.find(Number(wish.rid));
   const isWelcome = isPaid && !room.closed && !isBanned(room.config.rid, giver.uid);

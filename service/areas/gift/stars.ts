@@ -3,7 +3,7 @@ import { persistentMap } from "../../world/kept";
 
 const day = 86_400_000;
 
-/** Weeks begin on Wednesday, by the clock of Beijing. */
+/** The number of the week. Weeks begin on Wednesday, Beijing time. */
 export const starWeek = (at = now()) => Math.floor((at / day + 1 / 3 + 1) / 7);
 
 const turns: [number, number][] = [[1, 3], [5, 7], [2, 6], [19, 9], [20, 10]]; // biome-ignore format: a week each
@@ -12,7 +12,7 @@ const turns: [number, number][] = [[1, 3], [5, 7], [2, 6], [19, 9], [20, 10]]; /
 export const starGifts = (week: number) => turns[week % turns.length] as [number, number];
 
 type Side = "from" | "to";
-/** How many of a gift somebody gave or got, by week, gift and side. */
+/** How many of a gift each user gave or got, by week, gift and side. */
 const stars = persistentMap<string, Map<number, number>>("stars");
 
 export function noteStar(from: number, to: number, gift: number, number: number, at = now()) {
@@ -25,6 +25,6 @@ export function noteStar(from: number, to: number, gift: number, number: number,
   for (const name of stars.keys()) if (Number.parseInt(name, 10) < starWeek() - 1) stars.delete(name);
 }
 
-/** The best first, in this week and in the one before it. */
+/** The best first. Only this week and the one before it are stored. */
 export const starRanking = (week: number, gift: number, side: Side) =>
   [...(stars.get(`${week} ${gift} ${side}`) ?? [])].map(([uid, number]) => ({ uid, number })).sort((a, b) => b.number - a.number);

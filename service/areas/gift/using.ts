@@ -18,7 +18,7 @@ function redeemTitle(me: Account, { cid, title, days, renews }: Commodity, num: 
   grantTitle(me, title, days * num);
 }
 
-/** It is worth what it costs. */
+/** Adds experience worth the thing's price. */
 function redeemExperience(me: Account, { cid, price }: Commodity, num: number) {
   takeFromBag(me.uid, cid, num);
   raiseVip(me, price * num);
@@ -43,7 +43,7 @@ export function redeemThing(me: Account, id: number, num: number) {
 
 const givable: CommodityType[] = ["title", "header", "mounts"];
 
-/** Hands something of one's bag to a friend. What was used belongs to its user. */
+/** Gives a thing from the bag to a friend, unless it has been used. */
 export function giveThing(me: Account, id: number, num: number, to: number) {
   const friend = accounts.get(to);
   if (!friend || isClosed(friend) || !accountRelations.isFriend(me.uid, to)) throw new Refusal("只能赠送给相互关注的好友");

@@ -11,7 +11,7 @@ import { isVisitorVisible, type Room } from "../room/Room";
 import { becomeGuard } from "../room/roomGuards";
 import { levelIn, priceOfGuard } from "./guardPrices";
 
-/** The right to a guard's seat beside a host, for one more term. Everybody in the room hears of it. */
+/** Sells the right to a guard's seat beside a host, for one more term. The room's chat announces it. */
 export function guardOffer(room: Room, me: Account, { defend, uids, cid }: PurchaseRequest): PurchaseQuote {
   const host = accounts.get(Number(uids));
   if (room.config.types !== "radio-defend") throw new Refusal("此房间没有守护位");

@@ -13,7 +13,7 @@ export function levelIn(number: unknown): GuardLevel {
   return level;
 }
 
-/** What in somebody's bag pays for a guard: a card of the same price, or a coupon that takes something off. */
+/** What in a user's bag pays for a guard: a card of the same price, or a coupon with a discount. */
 export function heldFor(uid: number, kind: GuardKind, level: GuardLevel) {
   const price = guardPrices[kind][level - 1];
   const fits = ({ type, price: worth, coupon }: Commodity) =>
@@ -24,7 +24,10 @@ export function heldFor(uid: number, kind: GuardKind, level: GuardLevel) {
     .find(({ num }) => num > 0);
 }
 
-/** `cid` names what in the buyer's bag shall pay; `use` takes it out. Of its `worth` the guarded one earns a share: a card counts whole, what a coupon takes off does not. */
+/**
+ * The price with a thing (`cid`) from the bag, which `use` takes out. The guarded user earns a share of `worth`: a card counts
+ * in full, a coupon's discount does not.
+ */
 export function priceOfGuard(me: Account, kind: GuardKind, level: GuardLevel, cid: unknown) {
   const full = guardPrices[kind][level - 1] ?? 0;
   if (!Number(cid)) return { worth: full, price: full, use() {} };

@@ -9,7 +9,7 @@ import { sale } from "../pay/sales";
 import { levelIn, priceOfGuard } from "./guardPrices";
 import { addGuardTerm } from "./guards";
 
-/** To be somebody's guard for one more term. */
+/** Sells the place as a user's guard, for one more term. */
 sale("defend", (me, { defend, to, cid }) => {
   const who = accounts.get(Number(to));
   if (!who || who === me || isClosed(who) || accountRelations.isEitherBlocked(me.uid, who.uid))

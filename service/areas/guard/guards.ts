@@ -5,34 +5,34 @@ import { persistentMap } from "../../world/kept";
 import { seededRandom } from "../../world/seededRandom";
 import { guardTerm } from "../room/roomGuards";
 
-/** The highest is 1: for a person a CP, a sweetheart, a newcomer; for a radio host gold, silver, brass. */
+/** The highest is 1. `guardNames` has their names. */
 export const guardLevels = [1, 2, 3] as const;
 export type GuardLevel = (typeof guardLevels)[number];
 
 interface Term {
   until: number;
-  /** When it was last paid for: of two in the same place the newest counts. */
+  /** The latest payment. Among guards of the same level the newest comes first. */
   since: number;
 }
 
-/** Whom somebody guards, by the guarded one and then by his guard. */
+/** Guards' terms by the guarded user and the guard. */
 const guards = persistentMap<number, Map<number, Partial<Record<GuardLevel, Term>>>>("guardTerms");
 
-/** Somebody guards somebody else, or does so for one more term. */
+/** Makes `by` a guard of `to`, or adds a term. */
 export function addGuardTerm(to: number, by: number, level: GuardLevel) {
   const terms = guards.get(to)?.get(by);
   const until = Math.max(terms?.[level]?.until ?? 0, now()) + guardTerm;
   guards.getOrCreateMap(to).set(by, { ...terms, [level]: { until, since: now() } });
 }
 
-/** What somebody is to another now. */
+/** The guard levels that `by` has for `to` now. */
 export const levelsOf = (to: number, by: number): GuardLevel[] =>
   guardLevels.filter((level) => (guards.get(to)?.get(by)?.[level]?.until ?? 0) > now());
 
-/** Whether somebody guards anybody now. */
+/** Whether a user is a guard of anyone now. */
 export const isGuard = (by: number) => [...guards.keys()].some((to) => levelsOf(to, by).length > 0);
 
-/** Simulated people had some before this world was first opened, who pay again at the end of each term. */
+/** Invented guards of simulated users, who renew at the end of each term. */
 function before({ uid, simulated, title }: Account): [number, GuardLevel, Term][] {
   if (!simulated || !title) return [];
   const { pickFrom, int } = seededRandom(`guards ${uid}`);
@@ -49,7 +49,7 @@ function bestOf(to: number, by: number): [number, GuardLevel, Term][] {
   return best ? [[by, level, best]] : [];
 }
 
-/** Who guards somebody, and until when: the highest first, and among them who came last. Nobody stays on the page of who blocked him. */
+/** A user's guards and their ends: the highest level first, then the newest. Leaves out users if one has blocked the other. */
 export function guardsOf(who: Account) {
   const near = [...(guards.get(who.uid)?.keys() ?? [])].filter((by) => !accountRelations.isEitherBlocked(who.uid, by));
   const own = near.flatMap((by) => bestOf(who.uid, by));

@@ -24,14 +24,14 @@ const buyer = (facts: object) => {
   return { me, ask, buy };
 };
 
-test("a guard is paid with money, a card or a coupon that the buyer has, and lasts for a week more each time", async () => {
+test("a guard's place is paid with money, a card or a coupon, and each payment adds a week", async () => {
   const [ann, ben, cat] = [buyer({ money: 60_000 }), createTestUser({ name: "小北" }).me, buyer({ money: 600_000 })];
   putInBag(ann.me.uid, 21);
   putInBag(ann.me.uid, 56);
   const become = (defend: number, cid = 0) => ann.buy("defend", 600_000, { defend, to: ben.uid, cid, duction_money: 600_000 });
   expect((await ann.buy("defend", 0, { defend: 2, to: ben.uid })).msg).toBe("价格已变动，请重新打开后再试");
   expect((await become(4)).msg).toBe("请选择守护类型");
-  expect((await become(1, 56)).msg).toBe("背包中的物品已用完，请重新选择"); // it is for another level
+  expect((await become(1, 56)).msg).toBe("背包中的物品已用完，请重新选择"); // the coupon is for another level
   expect((await ann.buy("defend", 600_000, { defend: 3, to: ann.me.uid })).success).toBe(false);
   expect([ann.me.money, bagOf(ann.me.uid).length]).toEqual([60_000, 2]);
 
@@ -49,7 +49,7 @@ test("a guard is paid with money, a card or a coupon that the buyer has, and las
   expect(guardsOf(ben).map(({ uid, level }) => [uid, level])).toEqual([[ann.me.uid, 3]]);
 });
 
-test("a seat beside a radio host is his guards', as long as they have paid for", async () => {
+test("a guard's seat beside a radio host is only for his guards, as long as they have paid", async () => {
   const [host, ann, ben] = [createTestUser({ name: "主播" }).me, buyer({ money: 6000 }), buyer({ money: 6000 })];
   const room = rooms.create(host, { types: "radio-defend", seats: 5 });
   for (const who of [host, ann.me, ben.me]) enterRoom(room, who);
@@ -72,7 +72,7 @@ test("a seat beside a radio host is his guards', as long as they have paid for",
   ]);
 });
 
-test("a new user gets the pack once, however often he asks; a visitor only looks at it", async () => {
+test("a new user gets the welcome pack once, and a visitor only sees its content", async () => {
   const { me, ask } = createTestUser();
   const asks = await Promise.all([0, 0, 0, 1].map((pid) => ask(`account/newuserpackage?pid=${pid}`)));
   expect(asks.map(({ data }) => (data as unknown[]).length)).toEqual([6, 0, 0, 0]);
@@ -80,7 +80,7 @@ test("a new user gets the pack once, however often he asks; a visitor only looks
   expect(bagOf(me.uid)).toHaveLength(6);
 });
 
-test("whoever is blocked is no longer seen as a guard", () => {
+test("a blocked guard is no longer listed", () => {
   const [ann, foe] = [createTestUser().me, createTestUser({ name: "加我微信" }).me];
   addGuardTerm(ann.uid, foe.uid, 1);
   expect(guardsOf(ann)).toHaveLength(1);

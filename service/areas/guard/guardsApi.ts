@@ -4,7 +4,7 @@ import { daysLeft } from "../room/roomGuards";
 import { type GuardKind, heldFor } from "./guardPrices";
 import { guardLevels, guardsOf, levelsOf } from "./guards";
 
-/** What in somebody's bag pays for a guard, by its level. */
+/** What in a user's bag pays for a guard, by level. */
 function heldBy(uid: number, kind: GuardKind) {
   const held = guardLevels.flatMap((level) => {
     const thing = heldFor(uid, kind, level);

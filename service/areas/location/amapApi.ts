@@ -4,7 +4,7 @@ import picker from "../../pages/picker.html?raw";
 import { mapOf, pin } from "../../pictures/map";
 import { httpApp } from "../../server/httpApp";
 
-/** AMap's number, name, longitude and latitude of each city that the stand-in for its web service knows. */
+/** AMap's code, name, longitude and latitude of the cities that the simulated map service knows. */
 const cities: [code: string, name: string, longitude: number, latitude: number][] = [
   ["010", "北京市", 116.41, 39.9],
   ["021", "上海市", 121.47, 31.23],
@@ -26,7 +26,7 @@ httpApp.get("/amap/v3/geocode/regeo", (c) => {
   return c.json({ status: "1", info: "OK", regeocode: { addressComponent: { citycode, city, province: "" } } });
 });
 
-/** Its page to choose a place on stands on another host than the client, as the real one does. */
+/** The page for choosing a place. It has another host than the client, as the real one does. */
 httpApp.get("/pc./picker/", (c) =>
   c.req.query("key") === deployment.pickerKey ? c.html(picker) : c.text("INVALID_USER_KEY", 403),
 );
@@ -36,7 +36,7 @@ const mapAt = (place = "") => {
   return mapOf(longitude || 0, latitude || 0);
 };
 
-/** A picture of the place that its one marker names: `-1,ICON,0:120.1,30.2`. */
+/** A map picture of the place in `markers`: `-1,ICON,0:120.1,30.2`. */
 httpApp.get("/amap/v3/staticmap", (c) => {
   if (c.req.query("key") !== deployment.mapKey) return c.json({ status: "0", info: "INVALID_USER_KEY" });
   return c.body(mapAt(c.req.query("markers")?.split(":").at(-1)), 200, { "content-type": "image/svg+xml" });

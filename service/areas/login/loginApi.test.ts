@@ -12,7 +12,7 @@ async function enterCode(ask: ReturnType<typeof createTestClient>, mobile: strin
   return ask("account/login?v=1", form({ mobile, type, token, code: sentSms[0]?.code ?? "" }));
 }
 
-test("a number belongs to one account: it leads there again, and nobody else can bind it", async () => {
+test("a phone number belongs to one account: it logs in there, and other accounts cannot bind it", async () => {
   const guest = createTestClient();
   const first = await enterCode(guest, "13700000001", "login");
   expect(first).toMatchObject({ success: true, data: { role: 0, name: "", token: expect.any(String) } });
@@ -27,7 +27,7 @@ test("a number belongs to one account: it leads there again, and nobody else can
   expect([me.mobile, me.safeMobile]).toEqual(["13700000002", "13700000001"]);
 });
 
-test("a grant of an outside app serves once, in its own app; a bound one leads to its account", async () => {
+test("a code of an outside app works once and only for that app, and logs in to the bound account", async () => {
   const { me, ask } = createTestUser();
   const come = (who: typeof ask, path: string, type: string) => who(`account/${path}`, form({ type }));
   const code = grantLogin("wechat", "phone");

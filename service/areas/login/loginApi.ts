@@ -13,7 +13,7 @@ export const enterAccount = (account: Account, device: string, dtoken = ""): Log
   dtoken: recordDeviceLogin(account, dtoken),
 });
 
-/** For him who is logged in, and knows who he is. */
+/** The account data for its own user, who does not need the uid. */
 export function ownFacts(me: Account): AccountFacts {
   const { uid: _, ...facts } = accountData(me);
   return facts;
@@ -24,7 +24,7 @@ function loggedIn(me: Account | undefined): Account {
   return me;
 }
 
-/** Whoever cannot log in asks for one to his safe number. */
+/** Sends a code. Also works without a login, for logging in with the safe number. */
 openApi("account/sendVerifyCode", ({ me, form: { mobile, type }, device, address }) => {
   if (type === "bind") loggedIn(me);
   return sendCode(mobile, type, device, address);

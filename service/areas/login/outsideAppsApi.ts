@@ -10,7 +10,7 @@ const asked = (c: Context) => ({ app: c.req.param("app") ?? "", device: c.req.qu
 
 httpApp.use("/outside/*", requireThisMachine);
 
-/** Plays WeChat and QQ, which ask their user whether Quorin may know him. */
+/** Simulates the page on which WeChat or QQ asks for consent to the login. */
 httpApp.get("/outside/:app", (c) => {
   const { app } = asked(c);
   return isKnown(app) ? c.html(page.replaceAll("{{app}}", app).replaceAll("{{name}}", names[app])) : c.notFound();

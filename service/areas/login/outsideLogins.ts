@@ -7,19 +7,19 @@ import { Refusal } from "../../world/Refusal";
 
 export type OutsideApp = "wechat" | "qq";
 
-/** Our account of each outside one. */
+/** Our accounts by the user's account in the outside app. */
 const owners = persistentMap<string, number>("outsideLogins");
 
 const grants = new Map<string, string>();
 
-/** What the outside app gives one that its user lets in. */
+/** Creates the code that the outside app gives after the user's consent. */
 export function grantLogin(app: OutsideApp, device: string): string {
   const code = randomBytes(18).toString("base64url");
   grants.set(code, `${app}:${device}`);
   return code;
 }
 
-/** The outside account behind a grant, which serves once. */
+/** The outside account of a code. Each code works once. */
 function take(app: OutsideApp, code: string): string {
   const user = grants.get(code);
   grants.delete(code);
@@ -27,7 +27,7 @@ function take(app: OutsideApp, code: string): string {
   return user;
 }
 
-/** Whoever comes for the first time gets an account, with the picture that he has there. */
+/** Finds the account for a login by an outside app, or creates one. */
 export function byGrant(app: OutsideApp, code: string): Account {
   const user = take(app, code);
   const account = accounts.get(owners.get(user) ?? 0) ?? accounts.create({ role: 0, name: "" });
@@ -47,7 +47,7 @@ const usersOf = ({ uid }: Account) => [...owners].filter(([, owner]) => owner ==
 
 const keyOf = (user: string) => createHash("sha256").update(user).digest("hex").slice(0, 16);
 
-/** Nobody told the names that these people have there. */
+/** Invents nicknames, as the simulated WeChat and QQ have none. */
 export const bindingsOf = (me: Account): OutsideBinding[] =>
   usersOf(me).map((user) => {
     const platform = user.startsWith("wechat:") ? "wechat" : "qq";
@@ -55,7 +55,7 @@ export const bindingsOf = (me: Account): OutsideBinding[] =>
     return { platform, key, nickname: `${platform === "qq" ? "QQ" : "微信"}用户${Number.parseInt(key.slice(0, 6), 16) % 10000}` };
   });
 
-/** The last way to log in stays. */
+/** Removes a binding, unless it is the last way to log in. */
 export function unbindOutside(me: Account, app: string, key: string) {
   const users = usersOf(me);
   const user = users.find((user) => user.startsWith(`${app}:`) && keyOf(user) === key);

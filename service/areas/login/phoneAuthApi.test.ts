@@ -2,7 +2,7 @@ import { expect, test } from "vitest";
 import "./phoneAuthApi";
 import { httpApp } from "../../server/httpApp";
 
-test("the operator knows the phones of this machine alone, whatever others call themselves", async () => {
+test("the simulated operator only knows phones on this machine", async () => {
   const headers = { host: "api.quorin.localhost:8080" };
   const from = async (remoteAddress: string, method: string) => {
     const answer = await httpApp.request("/phoneauth?device=7", { method, headers }, { incoming: { socket: { remoteAddress } } });

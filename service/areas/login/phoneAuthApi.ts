@@ -3,10 +3,10 @@ import { isFromThisMachine } from "../../server/control";
 import { httpApp } from "../../server/httpApp";
 import { operatorTokenFor, phoneNumberOf } from "./phoneNumbers";
 
-/** As if the user had chosen another way to log in. */
+/** Tells the client that the user has chosen another way to log in. */
 const unknown = `<script>parent.postMessage({ resultCode: "-72932" }, "*")</script>`;
 
-/** Plays the operator's page of the one-key login. A true one feels which card is in the phone, this one believes its name. */
+/** Simulates the operator's page of the one-key login. A real one knows the SIM card; this one relies on the device id. */
 httpApp.get("/phoneauth", (c) => {
   if (!isFromThisMachine(c)) return c.html(unknown);
   const number = phoneNumberOf(c.req.query("device") ?? "");

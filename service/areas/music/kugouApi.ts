@@ -7,13 +7,13 @@ import { songFile } from "./tunes";
 interface Song {
   singer: string;
   name: string;
-  /** What is wrong with it, as with some of the real service's. */
+  /** What is missing from the song, as the real service has such ones, too. */
   lacks?: "id" | "url" | "end";
-  /** It is nothing but this tone. */
+  /** Plays only this tone, in hertz. */
   pitch?: number;
 }
 
-/** All that the stand-in for the outside music service has. Its tunes are composed when they are asked for. */
+/** The songs of the simulated music service. The tunes are composed on request. */
 const songs: Song[] = [
   { singer: "灯下小乐队", name: "晚风经过窗台" },
   { singer: "灯下小乐队", name: "星星收音机" },
@@ -31,7 +31,7 @@ const songs: Song[] = [
 const hashOf = ({ singer, name }: Song) => createHash("md5").update(`${singer} - ${name}`).digest("hex");
 const known = new Map(songs.map((song) => [hashOf(song), song]));
 
-/** A name that nobody knows gets a tune of its own, as visitors do not know what is here. */
+/** Finds songs. An unknown name gets an invented one, because visitors do not know what is here. */
 function search(keyword: string): Song[] {
   const words = keyword.toLowerCase().split(/\s+/).filter(Boolean);
   const hits = songs.filter(({ singer, name }) => words.every((word) => `${singer} ${name}`.toLowerCase().includes(word)));

@@ -16,22 +16,22 @@ import { setWorldTimeout } from "../../world/clock";
 
 const gone = "手机已经离开上传页面";
 
-/** Between two pieces the line has room for pings, and nothing piles up before a slow phone. */
+/** The size of a piece, in bytes. Small enough to let pings through and not to overload a slow phone. */
 const piece = 256 << 10;
 
-/** In milliseconds. So long a phone whose line was cut finds its address again. */
+/** How long a phone keeps its address after a lost connection, in milliseconds. */
 const patience = 180_000;
 const cut = 1006;
 
-/** One that waits for songs from other devices. Who knows its code may bring some, while its page is open and its login holds. */
+/** A phone that waits for songs from other devices. They need its code, and its page and login must still be open. */
 class Phone {
   #lastTurn = Promise.resolve();
   #socket: WebSocket | undefined;
-  /** Undefined once it has left. */
+  /** The present connection, or the next one. Undefined once the phone has left. */
   #line: Promise<WebSocket | undefined> = Promise.resolve(undefined);
   #come = (_?: WebSocket) => {};
   #callOff = () => {};
-  /** Nothing: the line is cut. */
+  /** Called with the phone's response to a piece, or without one if the connection is lost. */
   handleVerdict = (_?: SongVerdict) => {};
 
   constructor(
@@ -50,7 +50,7 @@ class Phone {
     this.#socket = socket;
     this.#callOff();
     if (before) {
-      before.close(4002); // a login has one page for songs
+      before.close(4002); // each login has one page for songs
       this.#await();
       this.handleVerdict();
     }
@@ -71,7 +71,7 @@ class Phone {
     this.#come();
   }
 
-  /** Songs come one after the other: whoever waits for his turn keeps his song until then. Gives what ends the turn. */
+  /** Waits until earlier songs are done, so that only one is in memory. Returns a function that ends the turn. */
   async turn(): Promise<() => void> {
     const before = this.#lastTurn;
     let end = () => {};
@@ -80,7 +80,10 @@ class Phone {
     return end;
   }
 
-  /** Gives the phone's own verdict. `tell` hears which part it has. After a cut the song begins anew. */
+  /**
+   * Sends a song and returns the phone's refusal or null. `tell` gets the part that has arrived. Starts again after a
+   * reconnect.
+   */
   async take(name: string, bytes: Uint8Array, tell: (part: number) => void): Promise<string | null> {
     for (let socket = await this.#line; socket; socket = await this.#line) {
       const refusal = await this.#hand(socket, name, bytes, tell);
@@ -104,12 +107,12 @@ class Phone {
 
 const phones = new Map<string, Phone>();
 
-/** To be typed by hand: without letters that look like others. */
+/** A code to type by hand, without letters that look like others. */
 const newCode = () => Array.from({ length: 6 }, () => "abcdefhjkmnprstuvwxyz2345678"[randomInt(28)]).join("");
 
-/** Where other devices find this service. One that is open to this machine alone is found by its other browsers. */
+/** The address of this service for other devices. If it only listens locally, it is one for other browsers on this machine. */
 function originFor({ socket, headers }: IncomingMessage): string {
-  if (deployment.userHttps) return `https://${headers.host?.replace(/^api\./, "pc.")}`; // beside the client no other page is shown
+  if (deployment.userHttps) return `https://${headers.host?.replace(/^api\./, "pc.")}`; // the client's host serves no other page
   const here = socket.localAddress?.replace(/^::ffff:/, "") ?? "";
   const outside = Object.values(networkInterfaces())
     .flatMap((addresses) => addresses ?? [])
@@ -156,7 +159,7 @@ httpApp.on("POST", places, async (c) => {
   const { file } = files;
   c.header("content-type", "application/json");
   const hand = async (answer: StreamingApi) => {
-    // a blank for each hundredth that the phone has: the page counts them, and to JSON they are nothing
+    // Sends a space for each percent that has arrived. The page counts them, and JSON ignores them.
     let told = 0;
     const tell = (part: number) => {
       const more = Math.max(0, Math.floor(part * 100) - told);

@@ -4,7 +4,7 @@ import { seededRandom } from "../../world/seededRandom";
 const rate = 16_000;
 const beat = 0.3;
 const bars = 16;
-/** Steps above the ground note: of each chord its bass and its notes, and the five steps on which nothing sounds wrong. */
+/** Semitones above the key: four chords, then a pentatonic scale, which fits all of them. */
 const chords = [
   [0, 4, 7],
   [9, 12, 16],
@@ -15,7 +15,7 @@ const scale = [0, 2, 4, 7, 9];
 
 const pitchOf = (note: number) => 220 * 2 ** (note / 12);
 
-/** Adds a plucked string. What still sounds at the end goes on at the beginning: songs are repeated. */
+/** Adds the sound of a plucked string. It wraps around the end, because songs are repeated. */
 function pluck(song: Float32Array, at: number, pitch: number, level: number, seconds: number) {
   const turn = 2 * Math.cos((2 * Math.PI * pitch) / rate);
   let [before, now] = [0, Math.sin((2 * Math.PI * pitch) / rate)];
@@ -32,14 +32,14 @@ function pluck(song: Float32Array, at: number, pitch: number, level: number, sec
   }
 }
 
-/** A small tune of music box and soft chords, always the same for one seed. */
+/** Composes a tune, always the same for a seed. */
 async function compose(seed: string) {
   const luck = seededRandom(seed);
   const song = new Float32Array(Math.round(bars * 8 * beat * rate));
   const key = luck.int(0, 8);
   let step = luck.int(5, 10);
   for (let bar = 0; bar < bars; bar++) {
-    await breathe(); // voices go through this program, too
+    await breathe(); // lets other work run, such as voice channels
     const start = bar * 8 * beat;
     const chord = chords[bar % 4] ?? chords[0];
     for (const [index, note] of chord.entries()) pluck(song, start + index * beat, pitchOf(key + note - 12), 0.16, 2.4);
@@ -54,21 +54,21 @@ async function compose(seed: string) {
   return song;
 }
 
-/** For who tunes an instrument, and for who measures. */
+/** A plain tone, for tuning and for measurements. */
 const tone = (pitch: number) =>
   Float32Array.from({ length: rate * 4 }, (_, at) => 0.5 * Math.sin((2 * Math.PI * pitch * at) / rate));
 
-/** As a WAV file. */
+/** Builds a song as a WAV file. */
 export async function songFile(seed: string, pitch?: number): Promise<Buffer<ArrayBuffer>> {
   const song = pitch ? tone(pitch) : await compose(seed);
   const file = Buffer.alloc(44 + song.length * 2);
   file.write("RIFF    WAVEfmt ", "latin1");
   file.writeUInt32LE(file.length - 8, 4);
   file.writeUInt32LE(16, 16);
-  file.writeUInt32LE(0x10001, 20); // plain numbers, one channel
+  file.writeUInt32LE(0x10001, 20); // PCM, one channel
   file.writeUInt32LE(rate, 24);
   file.writeUInt32LE(rate * 2, 28);
-  file.writeUInt32LE(0x100002, 32); // two bytes, sixteen bits
+  file.writeUInt32LE(0x100002, 32); // two bytes a sample, sixteen bits
   file.write("data", 36, "latin1");
   file.writeUInt32LE(song.length * 2, 40);
   new Int16Array(file.buffer, file.byteOffset + 44, song.length).set(song.map((value) => value * 32767));

@@ -14,7 +14,7 @@ import { isSeenBy, type Order } from "./orders";
 import { outcomeOf } from "./outcomeOf";
 import { tellInChat, warningOf } from "./tellInChat";
 
-/** What the house writes to the one who did not do it. "%" is the other one's name. */
+/** Notices for the side that did not take the step. "%" is the name of the other side. */
 const words: Partial<Record<OrderState, { [Side in OrderSide]?: string }>> = {
   sent: { companion: "%向你发起了邀约" },
   accept: { buyer: "%已接受邀约" },
@@ -29,10 +29,10 @@ const words: Partial<Record<OrderState, { [Side in OrderSide]?: string }>> = {
   refund_reject: { buyer: "%拒绝了退款申请" },
 };
 
-/** He never saw it coming, and nothing is left to do about it. */
+/** The notice of an order given as a present: the companion gets it already paid. */
 const given: typeof words.sent = { companion: "%送了你一单" };
 
-/** What one side reads of the house. Who has parted from the other one reads nothing in their chat, so it also says until when he can speak. */
+/** The notice for one side. If one has blocked the other it includes the deadline, as they get no messages in their chat. */
 function noticeFor(order: Order, to: OrderSide): string {
   const { state, isGiven, buyer, companion } = order;
   const text = (isGiven ? given : words[state])?.[to];
@@ -41,24 +41,24 @@ function noticeFor(order: Order, to: OrderSide): string {
   return [step, accountRelations.isEitherBlocked(buyer, companion) && warningOf(order)].filter(Boolean).join("，");
 }
 
-/** The companion asks whether he may begin. */
+/** Sends the companion's question whether he may begin, as a card in the chat. */
 function ask({ id, buyer, companion, way }: Order) {
   const content = `我上号啦，${quoteUserText(skills.get(skillCidOfService(way))?.name)}这一单现在开始，可以吗？`;
   const extra: OrderExtra = { type: "order", id: numberToSerial(id), dialog: 1 };
   sendMessage(companion, buyer, { content, extra: JSON.stringify(extra) });
 }
 
-/** Who has an order with somebody is no stranger to him. */
+/** Makes both sides known to each other, so that their chat is not one between strangers. */
 function acquaint({ buyer, companion }: Order) {
   noteWritten(buyer, companion);
   noteWritten(companion, buyer);
 }
 
 const hearers: ((order: Order) => void)[] = [];
-/** For people without phones. */
+/** Called for each change of an order, also if both sides are simulated. */
 export const onOrder = (listener: (order: Order) => void) => void hearers.push(listener);
 
-/** Both sides' phones learn that an order has changed. Where that `isNews`, who did not do it reads of it, too. */
+/** Tells the phones of both sides that an order has changed. If `isNews`, the side that did not do it also gets a notice. */
 export function announceOrderChange(order: Order, isNews = true) {
   for (const listener of hearers) listener(order);
   if (order.isPaid) acquaint(order);

@@ -26,13 +26,10 @@ function inChat(order: Order, by: OrderSide): ChatOrder {
 
 const isHeld = ({ isPaid, state }: Order) => isPaid && isOpenState(state);
 
-/** He can do something about it there. Whether it may begin, its buyer says in a card. */
+/** Whether this side can act in the order itself. The buyer agrees to the start in a card of the chat instead. */
 const waitsFor = (by: OrderSide, order: Order) => isTurnOf(by, order) && order.state !== "service_god";
 
-/**
- * What matters most: held money, first where it waits for who looks, then a rating, then what nobody has paid yet. What is over
- * gives its place to offers.
- */
+/** Picks the order above a chat: the first that fits. Finished orders are left out, so that offers have room. */
 const ranks: ((order: Order, by: OrderSide) => boolean)[] = [
   (order, by) => isHeld(order) && waitsFor(by, order),
   isHeld,

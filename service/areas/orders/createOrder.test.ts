@@ -13,7 +13,7 @@ function companion() {
   return who;
 }
 
-test.each([{ deleted: 3 }, { role: 2 }] as const)("whom the house has silenced (%j) writes to nobody in an order", (facts) => {
+test.each([{ deleted: 3 }, { role: 2 }] as const)("a suspended user (%j) cannot send an order", (facts) => {
   const [ann, ben] = [accounts.create(), companion()];
   const order = () => createOrder(ann, { companion: ben.uid, way, desc: "加我微信" });
   expect(order().state).toBe("sent");
@@ -21,7 +21,7 @@ test.each([{ deleted: 3 }, { role: 2 }] as const)("whom the house has silenced (
   expect(order).toThrow("你已被封禁");
 });
 
-test("nobody writes to all companions by orders that he never pays", () => {
+test("a buyer cannot write to all companions by orders that he never pays", () => {
   const foe = accounts.create();
   const order = () => {
     const one = companion();

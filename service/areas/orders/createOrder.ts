@@ -12,29 +12,29 @@ import { findOrder, isSeenBy, type Order, ordersBetween, ordersOf, saveOrder } f
 import { tellPayment } from "./tellInChat";
 import { transitionOrder } from "./transitionOrder";
 
-/** What a buyer wants of a companion. The service alone says what it costs. */
+/** A buyer's request for an order. The service computes the price. */
 export interface OrderRequest {
   companion: number;
   way: number;
   num?: number;
-  /** In seconds; now, if it names none. */
+  /** In seconds; now, if left out. */
   begin?: number;
   desc?: string;
   place?: OrderPlace | null;
-  /** Paid as gifts, with the prices that the service knows. */
+  /** Above 0: paid with gifts, at the prices that the service knows. */
   version?: number;
   gifts?: OrderGift[];
-  /** It is complete as soon as it is paid. */
+  /** A present: complete as soon as it is paid. */
   isGiven?: boolean;
-  /** His own order that he has not paid yet: this one takes its place. */
+  /** The buyer's own unpaid order, which this one replaces. */
   again?: number;
 }
 
 const most = 99;
-/** In seconds. Until an order begins nobody has to say anything, and its money is held. */
+/** How far ahead an order may begin, in seconds. Its money is held until then. */
 const furthest = 7 * 86_400;
 
-/** What an order of nothing in particular is. */
+/** An order of one unit that begins now, without any wishes. */
 function blank(buyer: number, companion: number, { cid, type, price, free }: ServiceOption): Omit<Order, "id"> {
   const at = unixNow();
   return {
@@ -60,13 +60,13 @@ function blank(buyer: number, companion: number, { cid, type, price, free }: Ser
 }
 
 const facts = ["way", "money", "num", "desc"] as const;
-/** What was to begin by now begins now. */
+/** Whether two orders ask for the same. A start that has passed meanwhile counts as now. */
 const isSame = (a: Order, b: Omit<Order, "id">) =>
   facts.every((fact) => a[fact] === b[fact]) && Math.max(a.begin, b.at) === b.begin;
 
 const mostIdle = { withOne: 5, altogether: 15 };
 const recent = 3600;
-/** Each new order that a companion hears of is a notice to him. Nobody sends one after the other, to one or to all, only to leave them unpaid or take them back. */
+/** Limits unpaid and cancelled orders, because each new one sends the companion a notice. */
 function checkEarnest(buyer: Account, companion: Account, at: number) {
   const isIdle = (order: Order) =>
     isSeenBy("companion", order) &&
@@ -78,19 +78,19 @@ function checkEarnest(buyer: Account, companion: Account, at: number) {
   if (all.length >= mostIdle.altogether) throw new Refusal("你发了太多邀约，请先支付之前的，或稍后再试");
 }
 
-/** Most pay a moment after they have ordered: only who takes longer is told of as one who has not. In milliseconds. */
+/** How long to wait before the companion hears that an order is unpaid, in milliseconds. Most buyers pay within it. */
 const patience = 30_000;
 const unpaid = persistentTimers<number>("unpaidOrders", (id) => {
   const order = findOrder(id);
   if (order && !order.isPaid && isOpenState(order.state)) tellPayment(order);
 });
 
-/** What somebody wishes, with its price, if that can be ordered. */
+/** Checks a request and computes its price. */
 function orderFor(buyer: Account, companion: Account, way: ServiceOption, wish: OrderRequest): Omit<Order, "id"> {
   const { num = 1, version = 0, gifts = [], desc = "", place = null, isGiven = false } = wish;
   if (!Number.isInteger(num) || num < 1 || num > most) throw new Refusal("单数有误");
   const open = blank(buyer.uid, companion.uid, way);
-  const begin = isGiven ? open.begin : Math.max(open.begin, Math.trunc(wish.begin ?? 0)); // nobody waits for a present's service
+  const begin = isGiven ? open.begin : Math.max(open.begin, Math.trunc(wish.begin ?? 0)); // a present has no start to wait for
   if (!(begin <= open.begin + furthest)) throw new Refusal("请选择近几天的时间");
   const price =
     version > 0
@@ -99,23 +99,24 @@ function orderFor(buyer: Account, companion: Account, way: ServiceOption, wish: 
   return { ...open, ...price, num, version, gifts, desc, place, begin, isGiven, isPaid: price.money === 0 };
 }
 
-/** One that waits for its money, or goes to the companion at once if it costs nothing. */
+/** Creates an order. The companion gets it at once if it costs nothing, else after the payment. */
 export function createOrder(buyer: Account, wish: OrderRequest): Order {
   const companion = accounts.get(wish.companion);
   const way = companion && findServiceOption(companion, wish.way);
   if (!companion || companion === buyer || accountRelations.isEitherBlocked(buyer.uid, companion.uid))
     throw new Refusal("无法邀约对方");
-  if (isSilenced(buyer)) throw new Refusal("你已被封禁，请联系APP管理员"); // an order has words of its own
+  if (isSilenced(buyer)) throw new Refusal("你已被封禁，请联系APP管理员"); // the text of an order is like a message
   if (!way || !takesOrders(companion)) throw new Refusal("对方暂不提供这项服务");
   const wanted = orderFor(buyer, companion, way, wish);
   const known = findOrder(wish.again ?? 0);
-  const hides = wanted.isGiven && !known?.isGiven; // a present is a secret, and its companion may know of the order
+  // the companion may know the earlier order, but must not see a present before it is paid
+  const hides = wanted.isGiven && !known?.isGiven;
   const isMine = !hides && known?.buyer === buyer.uid && known.companion === companion.uid && isOpenState(known.state);
-  if (isMine && (known.isPaid || (known.state !== "sent" && isSame(known, wanted)))) return known; // he has not heard of it yet
+  if (isMine && (known.isPaid || (known.state !== "sent" && isSame(known, wanted)))) return known; // not seen by its companion
   const changed = isMine && known.state === "sent" ? known : undefined;
   const isNews = !changed || !isSeenBy("companion", changed);
   if (isNews && isSeenBy("companion", wanted)) checkEarnest(buyer, companion, wanted.at);
-  if (isMine && !changed) transitionOrder("buyer", known, "cancel"); // its companion has accepted something else
+  if (isMine && !changed) transitionOrder("buyer", known, "cancel"); // the companion has accepted other terms
   const order = saveOrder({ ...wanted, ...(changed && { id: changed.id }) });
   orderDeadlines.watch(order);
   announceOrderChange(order, isNews);
@@ -123,7 +124,7 @@ export function createOrder(buyer: Account, wish: OrderRequest): Order {
   return order;
 }
 
-/** A short round with a companion, which costs nothing. He asks whether it may begin; tells whether he offers any. */
+/** Starts a short free trial with a companion, who asks whether it may begin. False if he offers no skill. */
 export function offerTrial(companion: Account, buyer: number): boolean {
   const way = offeredSkillsOf(companion)[0]?.ways[0];
   if (!way) return false;

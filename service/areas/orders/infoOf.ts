@@ -10,7 +10,7 @@ import { outcomeOf } from "./outcomeOf";
 const words: Record<Exclude<OrderState, "service_complete">, string> = {
   sent: "待确定",
   accept: "待开始",
-  service_god: "待开始", // its buyer has not agreed yet
+  service_god: "待开始", // the buyer has not agreed yet
   service_reject: "待开始",
   service_accept: "进行中",
   service_time: "进行中",
@@ -24,18 +24,18 @@ const words: Record<Exclude<OrderState, "service_complete">, string> = {
 };
 
 const disputed: readonly (OrderState | undefined)[] = ["refund_reject", "appeal"];
-/** A present is complete and was never served, and whoever lost a dispute about it is not asked how it was. */
+/** Whether a service can be rated. Presents are never served, and after a lost dispute nobody is asked for a rating. */
 const isServed = ({ state, isGiven, houseFrom }: Order) =>
   state === "service_complete" && !isGiven && !disputed.includes(houseFrom);
 
-/** Only what was paid and served can be rated, once by each side. */
+/** Each side can rate a paid and served order once. */
 export const mayRate = (order: Order, by: OrderSide) => isServed(order) && order.isPaid && !order.votes[by];
 
-/** How far an order is, in words. */
+/** The state of an order as text for one side. */
 export const stateInWords = (order: Order, by: OrderSide): string =>
   order.state === "service_complete" ? (mayRate(order, by) ? "待评价" : "已完成") : words[order.state];
 
-/** As far as one side may know: an order names its buyer, also one who wants no name. */
+/** Who has rated, as far as this side may know. An anonymous rating stays hidden, because the order names its buyer. */
 function votersFor(by: OrderSide, order: Order) {
   const sides = votesFor(by, order).map(({ side }) => side);
   if (!sides.length) return 0;
@@ -43,7 +43,7 @@ function votersFor(by: OrderSide, order: Order) {
   return sides.includes("buyer") ? 2 : 3;
 }
 
-/** With exactly the kinds of values that clients insist on. */
+/** Builds the response with exactly the types that clients expect. */
 export function infoOf(order: Order, by: OrderSide): OrderInfo {
   const { id, buyer, companion, way, type, state, version, isPaid, money, num, price, free } = order;
   const skill = skillCidOfService(way);

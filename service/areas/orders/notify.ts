@@ -8,7 +8,7 @@ import { skillCidOfService, unitOf } from "../companions/services";
 import { skills } from "../companions/skills";
 import type { Order } from "./orders";
 
-/** The house writes to one side of an order. */
+/** Sends one side of an order a notice from the service. */
 export function notify(order: Order, to: OrderSide, content: string) {
   const { id, way, state, begin, num, price, version, money, free } = order;
   const other = accounts.get(to === "buyer" ? order.companion : order.buyer);

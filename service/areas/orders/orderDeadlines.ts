@@ -8,10 +8,10 @@ import { findOrder, type Order } from "./orders";
 const hour = 3_600_000;
 const day = 24 * hour;
 
-/** Where an order goes then. Where its buyer's silence costs him money it is another way if he has not even looked. */
+/** The state after the deadline. `unseen` replaces it if the buyer has not opened the app since, so that he loses no money. */
 type End = [ms: number, to: NextState, unseen?: NextState];
 
-/** What becomes of an order of which nobody says anything for so long: no money is held for ever. */
+/** What happens to an order if nobody acts in time, so that no money is held for ever. */
 const ends: Record<OpenState, End> = {
   sent: [day, "timeout"],
   accept: [day, "timeout"],
@@ -26,13 +26,13 @@ const ends: Record<OpenState, End> = {
 
 export const isOpenState = (state: OrderState): state is OpenState => Object.hasOwn(ends, state);
 
-/** Before its end each side still has so long to speak. */
+/** How long before the deadline both sides are reminded. */
 const notice = 2 * hour;
 
 type Ring = (order: Order, to?: NextState) => void;
 let ring: Ring = () => {};
 
-/** Orders whose buyers have not looked since they were asked something, with their buyers. */
+/** Orders whose buyers have not opened the app since it was their turn, with the buyers' uids. */
 const unseen = persistentMap<number, number>("unseenOrders");
 
 const silent = persistentTimers<number>("orderSilence", (id) => {
@@ -43,7 +43,7 @@ const silent = persistentTimers<number>("orderSilence", (id) => {
 });
 const reminders = persistentTimers<number>("orderReminder", (id) => {
   const order = findOrder(id);
-  if (order && isOpenState(order.state) && orderDeadlines.endOf(order) > now()) ring(order); // the service may have been away for both
+  if (order && isOpenState(order.state) && orderDeadlines.endOf(order) > now()) ring(order); // both may be due after a restart
 });
 
 const early: readonly OrderState[] = ["accept", "service_god", "service_reject"];
@@ -55,10 +55,10 @@ function wait(id: number, ms: number) {
 }
 
 export const orderDeadlines = {
-  /** Rings when nobody has said anything: `to` is where the order goes now. Without it there is still time to speak. */
+  /** Called at the deadline with the next state `to`, or without it as a reminder before. */
   onRing: (act: Ring) => void (ring = act),
 
-  /** From now on its state has its time. Before an order begins nobody has to say anything, also where its companion asks earlier. */
+  /** Starts the deadline of the order's state. It does not run before the order's start, even if the companion asks earlier. */
   watch({ id, buyer, state, begin, lasts }: Order) {
     if (state === "service_god" || state === "refund_reject") unseen.set(id, buyer);
     else if (state !== "service_time") unseen.delete(id);
@@ -71,7 +71,7 @@ export const orderDeadlines = {
     wait(id, waits + ((isServed && lasts) || ends[state][0]));
   },
 
-  /** When it ends by itself, in milliseconds. */
+  /** The deadline, in milliseconds. */
   endOf: ({ id }: Order) => silent.at(id) ?? now(),
   isUnseen: ({ id }: Order) => unseen.has(id),
 };
@@ -79,10 +79,10 @@ export const orderDeadlines = {
 presence.onLook((uid) => {
   for (const [id, buyer] of unseen) {
     if (buyer !== uid) continue;
-    unseen.delete(id); // from now on his silence speaks
+    unseen.delete(id); // from now on the normal deadline applies
     const order = findOrder(id);
     if (!order?.money || !isOpenState(order.state) || !ends[order.state][2]) continue;
-    if (orderDeadlines.endOf(order) < now() + notice) wait(id, notice); // however late he comes
+    if (orderDeadlines.endOf(order) < now() + notice) wait(id, notice); // the buyer still gets the full time of a reminder
     ring(order);
   }
 });

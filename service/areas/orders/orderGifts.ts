@@ -4,7 +4,7 @@ import { Refusal } from "../../world/Refusal";
 import { findServiceOption } from "../companions/companionSkills";
 import { payingGifts } from "../companions/prices";
 
-/** So many of this one, or of the cheapest. Each is worth at least one unit of what is ordered. */
+/** The gift to pay an order with: the one with this id, or the cheapest. It must be worth at least one unit. */
 export function giftFor(companion: Account, way: number, num: number, id?: number): OrderGift {
   const price = findServiceOption(companion, way)?.price ?? 0;
   const gift = payingGifts.find((good) => good.price >= price && (id === undefined || good.id === id));

@@ -17,7 +17,7 @@ function rowOf(order: Order, by: OrderSide): OrderRow {
     oid: numberToSerial(id),
     cid: `${way}`,
     num: `${num}`,
-    price: `${version ? price : Math.round(money / num)}`, // with what was taken off
+    price: `${version ? price : Math.round(money / num)}`, // includes the discount
     money,
     version,
     type,

@@ -11,7 +11,7 @@ import { findOrder, isSeenBy, type Order, saveOrder } from "./orders";
 import { tellPayment } from "./tellInChat";
 import { purseOf, transitionOrder } from "./transitionOrder";
 
-/** In a sale's `hand`: its money is held from now on. */
+/** Holds the money of an order and tells both sides. Called as `fulfill` of the sale. */
 function payOrder(buyer: Account, order: Order) {
   holdInEscrow(purseOf(order), buyer, order.money);
   const paid = saveOrder({ ...order, isPaid: true });
@@ -33,7 +33,7 @@ function offerFor(buyer: Account, id: number, isGiven: boolean): PurchaseQuote {
 sale("order", (buyer, { id }) => offerFor(buyer, numberIn(id), false));
 sale("order-send", (buyer, { id }) => offerFor(buyer, numberIn(id), true));
 
-/** Gifts on top of those that the order was paid with. Whoever did not pay it before has now, if they are worth its price. */
+/** Adds gifts to an order. They also pay an unpaid order if they are worth its price. */
 sale("order-more", (buyer, { id, gid, num }) => {
   const order = findOrder(numberIn(id));
   if (order?.buyer !== buyer.uid || order.isGiven || order.version <= 0) throw new Refusal("订单不存在");

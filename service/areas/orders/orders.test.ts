@@ -48,7 +48,7 @@ function couple() {
   });
   const send = (begin = 0) => createOrder(ann.me, { companion: ben.me.uid, way: way?.cid ?? 0, num: 2, begin });
   const pay = (id: number) => payFromPurse(ann.me, quotePurchase("order", ann.me, { id }));
-  /** On the usual way to a state, paid. */
+  /** Creates a paid order and brings it to a state. */
   const bring = (state: OrderState): number => {
     if (state === "sent") {
       const { id } = send();
@@ -65,7 +65,7 @@ function couple() {
 const sum = (...people: Account[]) => people.reduce((sum, who) => sum + who.money + who.cash + heldOf(who), 0);
 
 const late = 3 * 86_400_000;
-/** The state, whether its buyer has looked at the app since, who was silent, the end, and whose money it is. */
+/** The state, whether the buyer has opened the app since, who does not act, the final state, and who gets the money. */
 const silences = [
   ["sent", false, "companion", "timeout", "buyer"],
   ["accept", false, "companion", "timeout", "buyer"],
@@ -77,12 +77,12 @@ const silences = [
   ["service_accept", false, "buyer", "service_complete", "companion"], // he had agreed
   ["refund", false, "companion", "refund_accept", "buyer"],
   ["refund_reject", true, "buyer", "service_complete", "companion"],
-  ["refund_reject", false, "buyer", "refund_accept", "buyer"], // the house was called, and was silent, too
+  ["refund_reject", false, "buyer", "refund_accept", "buyer"], // the case went to the service, which did not decide either
   ["appeal", false, "house", "refund_accept", "buyer"],
 ] as const;
 
 test.each(silences)(
-  "%s, its buyer looks: %s, the %s is silent: %s, the money is the %s's",
+  "in %s, buyer online: %s, no answer by the %s: the order ends in %s and the %s gets the money",
   async (state, looks, _, end, whose) => {
     vi.useFakeTimers();
     const { ann, ben, bring } = couple();
@@ -98,7 +98,7 @@ test.each(silences)(
   },
 );
 
-test("whoever comes at the last moment still has time to ask for his money", async () => {
+test("a buyer who returns just before the deadline can still ask for a refund", async () => {
   vi.useFakeTimers();
   const { ann, bring } = couple();
   const id = bring("service_time");
@@ -112,7 +112,7 @@ test("whoever comes at the last moment still has time to ask for his money", asy
   expect([await pass(3_600_000), await pass(3_600_000)]).toEqual(["service_time", "service_complete"]);
 });
 
-test("whoever pays after he was asked whether it may begin was there", async () => {
+test("a buyer who pays after the companion asked to begin counts as online", async () => {
   vi.useFakeTimers();
   const { ann, ben, pay } = couple();
   const wish = { uid: ben.me.uid, category: way?.cid, num: 1, giftId: 9 };
@@ -128,7 +128,7 @@ test("whoever pays after he was asked whether it may begin was there", async () 
 });
 
 test.each(["accept", "service_god"] as const)(
-  "an order in %s neither ends nor begins by itself before its time",
+  "an order in %s neither ends nor begins by itself before its start",
   async (state) => {
     vi.useFakeTimers();
     const { send, pay } = couple();
@@ -142,7 +142,7 @@ test.each(["accept", "service_god"] as const)(
   },
 );
 
-test("only its two sides read and move an order, each his own way, and it is paid once", async () => {
+test("only buyer and companion read and change an order, each by his own steps, and it is paid once", async () => {
   const { ann, ben, send, pay } = couple();
   const eve = createTestUser();
   const { id: oid } = send();
@@ -161,11 +161,11 @@ test("only its two sides read and move an order, each his own way, and it is pai
   ]);
   const steps = [
     [ben, "accept", true],
-    [ben, "accept", true], // the tap came twice
+    [ben, "accept", true], // a double tap
     [ann, "refund", false],
     [ben, "service_god", true],
     [ann, "service_accept", true],
-    [ann, "service_reject", true], // another card asks the same: the first answer holds
+    [ann, "service_reject", true], // another card asks the same: the first answer counts
     [ben, "service_complete", false],
     [ben, "constructor", false],
     [ann, "service_complete", true],
@@ -176,7 +176,7 @@ test("only its two sides read and move an order, each his own way, and it is pai
   expect(accounts.get(ann.me.uid)?.money).toBe(6000);
 });
 
-/** Forms send all their fields, also those that nobody has filled in. */
+/** Forms also send their empty fields. */
 const empty = {
   unit: "局",
   time: 0,
@@ -190,7 +190,7 @@ const empty = {
   address: "",
   addrLocation: "",
 };
-/** What a form sends, and what comes back. */
+/** Sends a form and returns its data, or the error message. */
 const asking =
   ({ ask }: ReturnType<typeof createTestUser>) =>
   async (path: string, form: Record<string, unknown>) => {
@@ -198,14 +198,14 @@ const asking =
     return success ? (data as Record<string, string>) : msg;
   };
 
-/** The order that one sees above the chat with the other. */
+/** The order shown above the chat with the other user. */
 async function inChat({ ask }: ReturnType<typeof createTestUser>, { me }: ReturnType<typeof createTestUser>) {
   const form = new URLSearchParams({ type: "private", targetId: `${me.uid}`, gid: "0" });
   const { data } = (await ask("order/getChatOrders", form)).data as { data: { id?: Serial } };
   return data.id === undefined ? undefined : fromSerial(data.id);
 }
 
-test("the service knows what an order costs, and a form that comes twice is one order", async () => {
+test("the service computes an order's price, and a form sent twice creates one order", async () => {
   const { ann, ben, pay } = couple();
   const ask = asking(ann);
   const wish = { uid: ben.me.uid, category: way?.cid, num: 2, giftId: 9, money: 1, once: "a" };
@@ -219,7 +219,7 @@ test("the service knows what an order costs, and a form that comes twice is one 
     [{ giftId: 7 }, "请选择礼物"], // not in whole coins
     [{ num: -1 }, "单数有误"],
     [{ num: 1.5 }, "单数有误"],
-    [{ time: 1e12 }, "请选择近几天的时间"], // its money would be held for ever
+    [{ time: 1e12 }, "请选择近几天的时间"], // its money would be held too long
     [{ category: 999 }, "对方暂不提供这项服务"],
     [{ uid: ann.me.uid }, "无法邀约对方"],
   ];
@@ -235,7 +235,7 @@ test("the service knows what an order costs, and a form that comes twice is one 
   expect([ordersOf(ann.me, "buyer").length, heldOf(ann.me), ann.me.money]).toEqual([1, 3300, 6700]);
 });
 
-test("what its companion accepted before it was paid is not changed behind his back", async () => {
+test("an order that the companion has accepted before the payment is replaced, not changed", async () => {
   const { ann, ben, pay } = couple();
   const ask = asking(ann);
   const wish = { uid: ben.me.uid, category: way?.cid, num: 1, giftId: 9, time: Math.floor(now() / 1000) + 900 };
@@ -245,10 +245,10 @@ test("what its companion accepted before it was paid is not changed behind his b
   const other = (await ask("order/create?version=1", { ...wish, num: 2, orderId: id })) as { id: Serial };
   expect(other.id).not.toBe(id);
   expect(findOrder(fromSerial(id))?.state).toBe("cancel");
-  expect(() => pay(fromSerial(id))).toThrow("订单已失效"); // a payment app that was late leaves its money in the balance
+  expect(() => pay(fromSerial(id))).toThrow("订单已失效"); // money of a late payment stays in the balance
 });
 
-test("nobody floods a companion with orders that he does not mean", async () => {
+test("a buyer who sends a companion too many unpaid or cancelled orders is refused", async () => {
   const { ann, ben, pay } = couple();
   const [ask, notices] = [asking(ann), vi.spyOn(messages, "sendMessage")];
   const wish = { uid: ben.me.uid, category: way?.cid, num: 1, giftId: 9 };
@@ -256,7 +256,7 @@ test("nobody floods a companion with orders that he does not mean", async () => 
   const { id } = await send();
   for (const num of [3, 2, 1]) expect((await send({ num, orderId: id })).id).toBe(id);
   expect(await ask("order/send?version=1", { ...wish, orderId: id })).not.toMatchObject({ id });
-  expect(notices.mock.calls.map(([from]) => from)).toEqual([ann.me.uid, 100000014]); // in their chat, and in its own place
+  expect(notices.mock.calls.map(([from]) => from)).toEqual([ann.me.uid, 100000014]); // in their chat, and as a notice
   pay(fromSerial(id));
   for (let count = 0; count < 5; count++) transitionOrder("buyer", { id: fromSerial((await send()).id) }, "cancel");
   expect(await send()).toMatch(/太多邀约/);
@@ -264,23 +264,23 @@ test("nobody floods a companion with orders that he does not mean", async () => 
   expect(await send()).toMatchObject({ ispay: "0" });
 });
 
-test("a given order is its companion's as soon as it is paid, and unknown to him before", async () => {
+test("a present goes to the companion complete when it is paid, and is hidden from him before", async () => {
   const { ann, ben } = couple();
   const wish = { uid: ben.me.uid, category: way?.cid, num: 1, giftId: 9 };
-  const later = now() / 1000 + 3600; // the form keeps a time that it hides for a present
+  const later = now() / 1000 + 3600; // the form also sends the time that it hides for a present
   const { id } = (await asking(ann)("order/send?version=1", { ...wish, time: `${later}` })) as { id: Serial };
-  expect(await inChat(ann, ben)).toBeUndefined(); // given up, it would stand there for a day
+  expect(await inChat(ann, ben)).toBeUndefined(); // an unpaid present is not shown
   expect((await ann.ask("order/orders")).data).toEqual([]);
   expect(findOrder(fromSerial(id))?.begin).toBeLessThan(later - 3000);
   expect(await asking(ben)("order/info", { oid: id })).toBe("订单不存在");
   expect(() => quotePurchase("order", ann.me, { id })).toThrow("订单不存在");
   payFromPurse(ann.me, quotePurchase("order-send", ann.me, { id }));
   expect([ann.me.money, ben.me.cash, heldOf(ann.me)]).toEqual([6700, 3300, 0]);
-  expect(await asking(ann)("order/info", { oid: id })).toMatchObject({ iscomplete: "1", stype: "已完成" }); // nobody served
+  expect(await asking(ann)("order/info", { oid: id })).toMatchObject({ iscomplete: "1", stype: "已完成" }); // never served
   expect(await asking(ann)("order/vote2", { oid: id, star1: 5, star2: 5, star3: 5 })).toBe("该邀约已评价");
 });
 
-test("above their chat both see what matters most: held money, then a rating, then what nobody has paid", async () => {
+test("a chat shows both sides their most important order: held money, then a missing rating, then an unpaid one", async () => {
   const { ann, ben, send, bring } = couple();
   const [served, running] = [bring("service_complete"), bring("service_accept")];
   const { id: unpaid } = send();
@@ -288,18 +288,18 @@ test("above their chat both see what matters most: held money, then a rating, th
   expect(await seen()).toEqual([running, running]);
   ann.me.money += 4000;
   const next = bring("sent");
-  expect(await seen()).toEqual([running, next]); // she can end the one, he can accept the other
+  expect(await seen()).toEqual([running, next]); // the buyer can end one, the companion can accept the other
   for (const state of ["accept", "service_god"] as const) transitionOrder("companion", { id: next }, state);
-  expect(await seen()).toEqual([running, next]); // that he would begin, he asks her in a card
+  expect(await seen()).toEqual([running, next]); // the companion's question is a card in the chat
   transitionOrder("buyer", { id: next }, "cancel");
   transitionOrder("buyer", { id: running }, "refund");
   transitionOrder("companion", { id: running }, "refund_accept");
   expect(await seen()).toEqual([served, served]);
   for (const who of [ann, ben]) await asking(who)("order/vote2", { oid: served, star1: 5, star2: 4, star3: 5 });
-  expect(await seen()).toEqual([unpaid, undefined]); // he does not know of it yet
+  expect(await seen()).toEqual([unpaid, undefined]); // the companion cannot see it yet
 });
 
-test("a companion reads that an order is not paid once its buyer has had time for it, and when it is", async () => {
+test("the companion reads that an order is unpaid after some time, and when it is paid", async () => {
   const { ann, ben, pay } = couple();
   Object.assign(ann.me, { name: "阿柚" });
   const told = vi.spyOn(messages, "sendMessage").mockClear();
@@ -316,14 +316,14 @@ test("a companion reads that an order is not paid once its buyer has had time fo
   expect(lines()).toEqual([sent, paid, sent, "「阿柚」还没有支付，点击查看", paid]);
 });
 
-test("what a list says is what the cheapest way costs", async () => {
+test("the price in a skill list is that of the cheapest service", async () => {
   const { ann, ben } = couple();
   const [listed] = (await ann.ask(`profile/skillList?uid=${ben.me.uid}`)).data as { _price: { price: number }[] }[];
   const wish = { uid: ben.me.uid, category: way?.cid, num: 1, giftId: 9 };
   expect(await asking(ann)("order/create?version=1", wish)).toMatchObject({ money: `${listed?._price[0]?.price}` });
 });
 
-test("a present that was left unpaid can be paid as an order, and is no way round the limit", async () => {
+test("an unpaid present can be paid as an order, and counts for the limit of orders", async () => {
   const { ann, ben, pay } = couple();
   const wish = { uid: ben.me.uid, category: way?.cid, num: 1, giftId: 9 };
   const give = async () => (await asking(ann)("order/send?version=1", { ...wish, once: "" })) as { id: Serial };
@@ -336,7 +336,7 @@ test("a present that was left unpaid can be paid as an order, and is no way roun
   expect(await turn()).toMatch(/太多邀约/);
 });
 
-test("both read in their chat what becomes of an order, and are no strangers once it is paid", async () => {
+test("both sides read in their chat what happens to an order, and know each other once it is paid", async () => {
   const { ann, ben, send, pay, bring } = couple();
   Object.assign(ann.me, { name: "阿柚" });
   Object.assign(ben.me, { name: "小北" });
@@ -380,7 +380,7 @@ test("both read in their chat what becomes of an order, and are no strangers onc
   ]);
 });
 
-test("who has blocked his companion reads from the house until when he can ask for his money", () => {
+test("a buyer who has blocked the companion gets the refund deadline in a notice", () => {
   const { ann, ben, bring } = couple();
   const id = bring("service_god");
   accountRelations.block(ann.me.uid, ben.me.uid);
@@ -396,7 +396,7 @@ test("who has blocked his companion reads from the house until when he can ask f
   ]);
 });
 
-test("a reminder fits into the three lines of a banner, whatever its two are called", () => {
+test("a reminder fits into the three lines of a notification, with the longest names", () => {
   const { ann, ben, bring } = couple();
   for (const { me } of [ann, ben]) Object.assign(me, { name: "今晚月色真美".repeat(3), money: 100_000 });
   const told = vi.spyOn(messages, "sendMessage").mockClear();
@@ -408,7 +408,7 @@ test("a reminder fits into the three lines of a banner, whatever its two are cal
   for (const line of lines) expect(line.replace(/[\d:]{2}/g, "一").length, line).toBeLessThanOrEqual(43);
 });
 
-test("nobody is reminded of an hour that has passed while the service was away", async () => {
+test("no reminder is sent after a deadline that passed while the service was down", async () => {
   vi.useFakeTimers();
   const { bring } = couple();
   bring("refund");
@@ -422,7 +422,7 @@ test("nobody is reminded of an hour that has passed while the service was away",
 test.each([
   ["service_complete", "平台没有同意退款，40元已付给「小北」"],
   ["refund_accept", "平台同意退款，40元已退回给「阿柚」"],
-] as const)("the verdict of a dispute, %s, is told everywhere, and nobody is asked how it was", async (end, verdict) => {
+] as const)("both sides read how a dispute ended (%s), and neither is asked for a rating", async (end, verdict) => {
   const { ann, ben, bring } = couple();
   Object.assign(ann.me, { name: "阿柚" });
   Object.assign(ben.me, { name: "小北" });
@@ -438,7 +438,7 @@ test.each([
   }
 });
 
-test("gifts on top of an order share its end", async () => {
+test("gifts added to an order are held and refunded with it", async () => {
   const { ann, ben, pay } = couple();
   const wish = { uid: ben.me.uid, category: way?.cid, num: 1, giftId: 9 };
   const { id } = (await asking(ann)("order/create?version=1", wish)) as { id: Serial };
@@ -458,7 +458,7 @@ test("gifts on top of an order share its end", async () => {
   expect(() => quotePurchase("order-more", ben.me, { id, gid: 1, num: 1 })).toThrow("订单不存在");
 });
 
-test("each side rates a served order once, and only what may be said is kept", async () => {
+test("each side rates a served order once, and only valid tags and text are stored", async () => {
   const { ann, ben, bring } = couple();
   const oid = bring("service_complete");
   const said = {
@@ -476,7 +476,7 @@ test("each side rates a served order once, and only what may be said is kept", a
     { god: numberToSerial(oid), user: "" },
   ]);
   expect(await asking(ann)("order/vote2", { ...said, star3: 6 })).toBe("请对该次邀约评分");
-  for (const once of ["a", "a"]) expect(await asking(ann)("order/vote2", { ...said, once })).toBe(null); // its answer got lost
+  for (const once of ["a", "a"]) expect(await asking(ann)("order/vote2", { ...said, once })).toBe(null); // a lost response
   expect(await asking(ann)("order/vote2", said)).toBe("该邀约已评价");
   expect(await asking(createTestUser())("order/vote2", said)).toBe("订单不存在");
   const kept = { stars: [5, 4, 5], text: "好".repeat(50), tags: ["声音好听", "有耐心", "准时"] };
@@ -484,18 +484,18 @@ test("each side rates a served order once, and only what may be said is kept", a
   const seen = async ({ ask }: typeof ann) =>
     ((await ask("order/info", new URLSearchParams({ oid: `${oid}` }))).data as { votes: object[] }).votes;
   expect([await seen(ann), await seen(ben)]).toEqual([[expect.objectContaining({ desc: kept.text })], []]);
-  expect((await ben.ask("order/record")).data).toMatchObject([{ star: 0 }]); // whoever wants no name is not named by his order
+  expect((await ben.ask("order/record")).data).toMatchObject([{ star: 0 }]); // would reveal who the anonymous buyer is
   expect((await ann.ask("order/orders")).data).toMatchObject([{ star: 5 }]);
   expect(tallyFor(ben.me)).toMatchObject({ done: 1, ratings: 1, stars: [5, 4, 5] });
   expect(await asking(ben)("order/vote2", said)).toBe(null);
-  expect(await asking(ben)("order/info", { oid })).toMatchObject({ isvote: "3", stype: "已完成" }); // as if nobody else had said anything
+  expect(await asking(ben)("order/info", { oid })).toMatchObject({ isvote: "3", stype: "已完成" }); // only the companion's is known
   expect([await points(ann), await points(ben)]).toEqual([
     { god: "", user: "" },
     { god: "", user: "" },
   ]);
 });
 
-test("lists have all orders, and a companion's leaves out what is not his business yet", async () => {
+test("lists contain all orders, and a companion's leaves out orders that he may not see yet", async () => {
   const { ann, ben, send, bring } = couple();
   ann.me.money = 1e6;
   for (let count = 0; count < 30; count++) bring("accept");
@@ -506,7 +506,7 @@ test("lists have all orders, and a companion's leaves out what is not his busine
   ]);
 });
 
-test("a new companion is ordered from within minutes, and the third buyer wants his money back", async () => {
+test("a new companion gets orders within minutes, and the third buyer asks for a refund", async () => {
   const { ben } = couple();
   const ends = [];
   for (let count = 1; count <= 3; count++) {
@@ -517,7 +517,7 @@ test("a new companion is ordered from within minutes, and the third buyer wants 
     expect(ordersOf(ben.me, "companion")).toHaveLength(count);
     transitionOrder("companion", { id }, "accept");
     transitionOrder("companion", { id }, "service_god");
-    ben.me.resting = true; // no other order comes between
+    ben.me.resting = true; // no other order comes in between
     await runBotsFor(180_000);
     ben.me.resting = false;
     ends.push(findOrder(id)?.state);
@@ -525,7 +525,7 @@ test("a new companion is ordered from within minutes, and the third buyer wants 
   expect(ends).toEqual(["service_complete", "service_complete", "refund"]);
 });
 
-test("simulated companions answer and begin; one that nobody has paid yet waits", async () => {
+test("simulated companions accept and begin paid orders, and leave unpaid ones open", async () => {
   const ann = createTestUser({ money: 1e6 });
   const companion = [...accounts.all.values()].find((who) => who.simulated && offeredSkillsOf(who).length);
   if (!companion) throw new Error("Nobody offers anything");
@@ -541,6 +541,6 @@ test("simulated companions answer and begin; one that nobody has paid yet waits"
   const states = paid.map((id) => findOrder(id)?.state);
   expect(states).toContain("service_god");
   expect(states.filter((state) => state !== "service_god" && state !== "reject")).toEqual([]);
-  expect(later.map((id) => findOrder(id)?.state)).toContain("accept"); // nobody is asked the day before
+  expect(later.map((id) => findOrder(id)?.state)).toContain("accept"); // companions do not ask a day before the start
   expect(later.map((id) => findOrder(id)?.state)).not.toContain("service_god");
 });

@@ -4,50 +4,50 @@ import type { Account } from "../../world/accounts";
 import { DiskTable, nextId } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
 
-/** All sums in whole cents. */
+/** An order of a companion's service. All sums in whole cents. */
 export interface Order {
   id: number;
   buyer: number;
   companion: number;
-  /** The way that was ordered, and its kind. */
+  /** The number and the kind of the ordered service. */
   way: number;
   type: ServiceType;
   num: number;
-  /** Of one unit, and what is taken off the whole. */
+  /** The price of one unit, and the discount on the whole order. */
   price: number;
   free: number;
-  /** What is to be paid. */
+  /** The total to pay. */
   money: number;
   isPaid: boolean;
-  /** Above 0: it is paid as gifts. */
+  /** Above 0: paid with gifts. */
   version: number;
   gifts: OrderGift[];
-  /** When it is to begin, in seconds. */
+  /** The start, in seconds. */
   begin: number;
   desc: string;
   place: OrderPlace | null;
   state: OrderState;
-  /** From where the house brought it here: nobody did, or it was called. */
+  /** The state in which the service took over, after a deadline or an appeal. */
   houseFrom?: OrderState | undefined;
-  /** Why it did not go on. */
+  /** Why it was cancelled, rejected or disputed. */
   reason: string;
-  /** A present: it is complete as soon as it is paid. */
+  /** A present: complete as soon as it is paid. */
   isGiven?: boolean;
-  /** In milliseconds: so long it is served, unless its buyer ends it. */
+  /** How long it is served, in milliseconds, unless the buyer ends it earlier. */
   lasts?: number;
-  /** Who has rated it. */
+  /** The ratings by both sides. */
   votes: { [Side in OrderSide]?: { stars: number[]; text: string; tags: string[]; anonymous?: boolean } };
-  /** When it was sent, in seconds. */
+  /** When it was created, in seconds. */
   at: number;
 }
 
 const all = new DiskTable<Order>("orders");
-/** Their numbers, by "buyer 5", "companion 6" and "5 and 6". */
+/** Order numbers by "buyer 5", "companion 6" and "5 and 6". */
 const lists = new DiskTable<number>("orderLists");
 
 const pairOf = (a: number, b: number) => `${Math.min(a, b)} and ${Math.max(a, b)}`;
 
-/** A new one gets its number here. */
+/** Saves an order. A new one gets its number here. */
 export function saveOrder(order: Omit<Order, "id"> & { id?: number }): Order {
   const kept = { ...order, id: order.id ?? nextId("order") };
   all.put(kept, kept.id);
@@ -59,29 +59,29 @@ export function saveOrder(order: Omit<Order, "id"> & { id?: number }): Order {
 
 export const findOrder = (id: number): Order | undefined => all.get(id);
 
-/** A companion hears of an order once it is paid, or wants no payment first. */
+/** Whether a side may see an order. Companions see it once it is paid, or if payment is not needed first. */
 export const isSeenBy = (by: OrderSide, { isPaid, version, money, isGiven }: Omit<Order, "id">) =>
   by === "buyer" || isPaid || (!isGiven && (version > 0 || !money));
 
-/** A present that was given up before it was paid stands nowhere: nobody waits for it. */
+/** Whether a side finds an order in its lists. Unpaid presents are in none, as nobody waits for them. */
 export const isListedFor = (by: OrderSide, order: Omit<Order, "id">) => isSeenBy(by, order) && (order.isPaid || !order.isGiven);
 
 const companions: readonly OrderState[] = ["sent", "accept", "service_reject", "refund"];
-/** An open order waits for the word of one side, or of the house. */
+/** Whether this side has to act next. In an appeal the service decides. */
 export const isTurnOf = (by: OrderSide, { state }: Order) =>
   state !== "appeal" && companions.includes(state) === (by === "companion");
 
 export const sideOf = ({ uid }: Account, { buyer, companion }: Order): OrderSide | undefined =>
   uid === buyer ? "buyer" : uid === companion ? "companion" : undefined;
 
-/** What one side may read of what was said. An order has one buyer: his words would name him, if he wanted to stay nameless. */
+/** The ratings that one side may read. An anonymous one is hidden from the other side, which would know who wrote it. */
 export const votesFor = (by: OrderSide, { votes }: Order) =>
   (["buyer", "companion"] as const).flatMap((side) => {
     const vote = votes[side];
     return vote && (side === by || !vote.anonymous) ? { side, ...vote } : [];
   });
 
-/** For its two sides alone. */
+/** Finds an order, for its two sides only. */
 export function orderOf(me: Account, id: number): { order: Order; by: OrderSide } {
   const order = Number.isSafeInteger(id) ? all.get(id) : undefined;
   const by = order && sideOf(me, order);
@@ -89,11 +89,11 @@ export function orderOf(me: Account, id: number): { order: Order; by: OrderSide 
   return { order, by };
 }
 
-/** Those that somebody sent or got, the newest first. */
+/** The orders that an account sent or received, the newest first. */
 export const ordersOf = ({ uid }: Account, by: OrderSide, most = 20): Order[] =>
   lists.before(`${by} ${uid}`, undefined, most).flatMap((id) => all.get(id) ?? []);
 
-/** The last ones between two people that one of them finds in his lists, the newest first. */
+/** The latest orders between two users that `me` also finds in his lists, the newest first. */
 export const ordersBetween = (me: Account, other: number): Order[] =>
   lists
     .before(pairOf(me.uid, other))

@@ -27,7 +27,7 @@ api("order/vote2", ({ me, form: { oid, star1, star2, star3, desc, tags, anonymou
   once(() => rateOrder(order, by, { stars: [star1, star2, star3], text: desc, tags: tags.split(","), anonymous }));
 });
 
-/** Several cards may ask whether one order may begin: the first answer holds, and the others learn it. */
+/** Whether a step is already done. Several cards may ask whether an order may begin: the first answer counts. */
 const isAnswered = ({ state }: Order, word: NextState) =>
   state === word || ((word === "service_accept" || word === "service_reject") && state !== "service_god");
 
@@ -49,7 +49,7 @@ api("account/orderredpoint", ({ me }): OrderRedpoints => ({ god: unrated(me, "co
 
 declare module "../../server/control" {
   interface Commands {
-    /** An order in any state, on the usual way there. Its buyer gets the money for it first, if it is to be paid. */
+    /** Creates an order in any state, by the usual steps. If it is to be paid, the buyer gets the money first. */
     booking(args: { buyer: number; state?: OrderState; isPaid?: boolean } & Partial<OrderRequest> & { companion: number }): Order;
   }
 }

@@ -21,13 +21,13 @@ import { findOrder, type Order, ordersOf } from "./orders";
 import { rateOrder } from "./rateOrder";
 import { transitionOrder } from "./transitionOrder";
 
-/** What somebody simulated will do about an order, after so many seconds. */
+/** The next step of a simulated user in an order, after `in` seconds. */
 interface Plan {
   id: number;
   by: OrderSide | "house";
   to: NextState | "vote";
   in: number;
-  /** And not before, in seconds. */
+  /** The earliest time, in seconds. */
   from?: number;
   why?: string;
 }
@@ -35,19 +35,19 @@ interface Plan {
 type Intent = [to: Plan["to"], after: number, why?: string];
 
 const plans = persistentMap<string, Plan>("orderPlans");
-/** The seconds that are left. */
+/** The seconds left until each plan. */
 const waits = new Map<string, number>();
 
-/** Who orders for the next quarter of an hour mostly has time now. */
+/** An order that begins within this time can also begin now. In seconds. */
 const soon = 1800;
 
-/** When a companion may ask whether it begins: nobody is asked the day before, or again and again. */
+/** When a companion may ask to begin, in seconds: not a day before, and after a refusal not before the start. */
 function earliest({ state, begin }: Order): number {
   if (state === "accept") return begin - soon;
   return state === "service_reject" ? begin : 0;
 }
 
-/** Most answer at once, some come late, and a few have no time. */
+/** The next step of a simulated companion: most accept quickly, some later, and a few reject. */
 function asCompanion(order: Order): Intent | undefined {
   const { next, int } = seededRandom(`order ${order.id} ${order.state}`);
   const mood = next();
@@ -68,7 +68,7 @@ function asCompanion(order: Order): Intent | undefined {
   }
 }
 
-/** Whoever orders three units wants his money back. */
+/** The next step of a simulated buyer. Orders of three units end with a request for a refund. */
 function asBuyer(order: Order): Intent | undefined {
   const { int } = seededRandom(`order ${order.id} ${order.state}`);
   switch (order.state) {
@@ -133,7 +133,7 @@ scheduleBots(1000, () => {
 const luck = seededRandom("buyers");
 const wishes = ["带我上分就好", "想听你唱首歌", "陪我聊会儿天", "新手，多担待"];
 
-/** Somebody who can afford it orders what this companion offers: one unit at first, then two, then three. */
+/** Lets a simulated user order from this companion: one unit at first, then two, then three. */
 function orderFrom(companion: Account) {
   const way = luck.pickFrom(offeredSkillsOf(companion).flatMap(({ ways }) => ways));
   const num = 1 + (ordersOf(companion, "companion").length % 3);

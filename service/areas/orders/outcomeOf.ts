@@ -10,13 +10,13 @@ interface Facts {
   buyer: string;
   companion: string;
   sum: string;
-  /** What its companion gets then. */
+  /** The text that says what the companion gets. */
   pay: string;
-  /** Its buyer has not looked since he was asked. */
+  /** Whether the buyer has not opened the app since it was his turn. */
   isUnseen: boolean;
 }
 
-/** What nobody's word will bring, after the time before which it can be said. */
+/** What happens if nobody acts before the deadline. The deadline comes before this text. */
 const ahead: Record<OpenState, (facts: Facts) => string> = {
   sent: ({ companion, sum }) => `${companion}没有接受的话，${sum}自动退回`,
   accept: ({ sum }) => `没有开始的话，${sum}自动退回`,
@@ -31,19 +31,19 @@ const ahead: Record<OpenState, (facts: Facts) => string> = {
   appeal: ({ sum }) => `平台没有处理的话，${sum}自动退回`,
 };
 
-/** Why the house ended it. */
+/** Why the service ended an order. */
 const ended: { [State in OrderState]?: (facts: Facts, isBack: boolean) => string } = {
   sent: ({ companion }) => `${companion}没有接受邀约`,
   service_accept: () => "邀约已自动完成",
   service_time: ({ buyer }, isBack) => (isBack ? `${buyer}一直没有出现` : "邀约已自动完成"),
   refund: ({ companion }) => `${companion}没有处理退款申请`,
   refund_reject: ({ buyer }) => `${buyer}没有申诉`,
-  appeal: (_, isBack) => (isBack ? "平台同意退款" : "平台没有同意退款"), // nobody may have appealed
+  appeal: (_, isBack) => (isBack ? "平台同意退款" : "平台没有同意退款"), // also without an appeal
 };
 
 /**
- * What becomes of an order's money by itself, and when, or what the house has made of it. Empty where somebody else has ended it.
- * `isBrief`: with a word before it, it fits into the three lines of a phone's banner, whatever the two are called.
+ * How an order's money will be settled and when, or how the service has settled it. Empty if a user ended the order.
+ * `isBrief`: shortens names, so that the text fits into a phone's notification.
  */
 export function outcomeOf(order: Order, isBrief = false): string {
   const { state, money, isPaid, isGiven, houseFrom } = order;

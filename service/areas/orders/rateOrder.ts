@@ -8,7 +8,7 @@ import { mayRate } from "./infoOf";
 import { type Order, saveOrder } from "./orders";
 import { tellInChat } from "./tellInChat";
 
-/** One side says how it was with the other. All may read what is said of a companion. */
+/** Rates an order for one side. Ratings of companions are public. */
 export function rateOrder(order: Order, by: OrderSide, said: Pick<Rating, "stars" | "text" | "tags" | "anonymous">) {
   if (!mayRate(order, by)) throw new Refusal("该邀约已评价");
   const { stars, anonymous } = said;
@@ -22,6 +22,6 @@ export function rateOrder(order: Order, by: OrderSide, said: Pick<Rating, "stars
   const other = by === "buyer" ? companion : buyer;
   const rated = saveOrder({ ...order, votes: { ...votes, [by]: { stars, text, tags, anonymous } } });
   if (!anonymous) tellInChat(rated, { by, stars: starsIn(stars) });
-  const isSecret = by === "buyer" && anonymous; // the moment would say who it was
-  if (!isSecret) sendCommand(other, "order.state", {}); // his own phone knows
+  const isSecret = by === "buyer" && anonymous; // the time of the update would give away who wrote the rating
+  if (!isSecret) sendCommand(other, "order.state", {}); // the rater's own phone knows already
 }

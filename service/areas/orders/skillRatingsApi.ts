@@ -12,10 +12,11 @@ import { findOrder } from "./orders";
 
 const nobody = { uid: 0, name: "", icon: "" };
 
-/** Its companion knows who gave which order: the order's number would name whoever wants no name. */
+/** Builds a public rating, without the order's number: the companion would recognise an anonymous buyer by it. */
 function sentRating({ oid, way, by, stars, text, tags, anonymous, at, paid }: Rating, { price }: ServiceOption): SkillRating {
   const { uid, name, icon } = (!anonymous && accounts.get(by)) || nobody;
-  const order = paid ?? (oid > 0 ? findOrder(oid) : undefined); // reading hundreds of them would keep everybody waiting
+  // for old ratings; reading hundreds of orders would block other requests
+  const order = paid ?? (oid > 0 ? findOrder(oid) : undefined);
   const { num, money } = order ?? { num: 1, money: price };
   return {
     uid: `${uid}`,
@@ -35,7 +36,7 @@ function sentRating({ oid, way, by, stars, text, tags, anonymous, at, paid }: Ra
 
 const most = 500;
 
-/** What was said of one way. */
+/** The ratings of one service of a companion. */
 function ratingsBy(id: number): SkillRatings {
   const { who, way } = wayBy(id);
   const ratings = [...ratingsOf(who, way.cid, undefined, most), ...ratingsBefore(pastOrdersOf(who, way))];

@@ -17,13 +17,13 @@ interface Facts {
   buyer: string;
   companion: string;
   skill: string;
-  /** "33元", or nothing where nothing was paid. */
+  /** "33元", or empty if nothing was paid. */
   sum: string;
-  /** "：" and why, if somebody said so. */
+  /** "：" and the reason, or empty. */
   why: string;
 }
 
-/** Both read the same line, so it names who has done it. That he would begin, its companion asks in his own words. */
+/** Messages about each step. Both sides read the same text, so it names the user who did it. */
 const lines: Record<Exclude<OrderState, "service_god">, (facts: Facts) => string> = {
   sent: ({ buyer }) => `${buyer}发起了邀约，点击查看`,
   accept: ({ companion }) => `${companion}接受了邀约`,
@@ -56,7 +56,7 @@ function doerOf({ state, isGiven }: Order): OrderSide {
   return isGiven || state === "sent" || steps[state].by === "buyer" ? "buyer" : "companion";
 }
 
-/** A line in the chat of the two. It leads to the order, and the other phone rings for it. */
+/** Writes a message into the chat of buyer and companion. It links to the order, and the other phone gives an alert. */
 function say({ id, buyer, companion, state }: Order, by: OrderSide, content: string) {
   if ((!isAppUser(buyer) && !isAppUser(companion)) || accountRelations.isEitherBlocked(buyer, companion)) return;
   const extra: OrderInfoExtra = { type: "order", id: numberToSerial(id), state };
@@ -64,7 +64,7 @@ function say({ id, buyer, companion, state }: Order, by: OrderSide, content: str
   sendMessage(from, to, { type: "info", content, extra: JSON.stringify(extra) });
 }
 
-/** The step itself. That he would begin, its companion has asked in his own words. */
+/** The text for the last step. Empty if the companion asks to begin, as his card says it. */
 function stepOf(order: Order, facts: Facts): string {
   const { state, isGiven, houseFrom } = order;
   if (state === "service_god") return "";
@@ -73,11 +73,11 @@ function stepOf(order: Order, facts: Facts): string {
   return (!isOpenState(state) && outcomeOf(order)) || lines[state](facts);
 }
 
-/** After these steps somebody's silence moves money, so both read when. */
+/** States whose deadline moves money. Both sides read when that happens. */
 const waited: readonly OrderState[] = ["service_god", "service_accept", "service_time", "refund", "refund_reject"];
 export const warningOf = (order: Order) => (waited.includes(order.state) ? outcomeOf(order) : "");
 
-/** What has become of an order, or how it was `rated`. */
+/** Writes into the chat what has changed in an order, or how it was `rated`. */
 export function tellInChat(order: Order, rated?: { by: OrderSide; stars: number }) {
   const facts = factsOf(order);
   if (rated) return say(order, rated.by, `${facts[rated.by]}评价了邀约：${rated.stars}星`);
@@ -86,13 +86,13 @@ export function tellInChat(order: Order, rated?: { by: OrderSide; stars: number 
   }
 }
 
-/** Whether its companion can count on its money: he has heard of it before. */
+/** Tells the companion whether an order that he already knows of is paid. */
 export function tellPayment(order: Order) {
   const { buyer, sum } = factsOf(order);
   say(order, "buyer", order.isPaid ? `${buyer}已支付${sum}` : `${buyer}还没有支付，点击查看`);
 }
 
-/** Whoever can still say something reads until when: in the chat, or from the house once the two have parted. */
+/** Reminds both sides of a deadline: in their chat, or by notices if one has blocked the other. */
 export function remindOfChat(order: Order) {
   const outcome = outcomeOf(order, true);
   if (!outcome) return;

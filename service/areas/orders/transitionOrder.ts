@@ -13,7 +13,7 @@ import { remindOfChat } from "./tellInChat";
 
 type Mover = OrderSide | "house";
 
-/** Whose money it is at the end. */
+/** Who gets the money at the end. */
 const ends: Record<EndState, "buyer" | "companion"> = {
   cancel: "buyer",
   timeout: "buyer",
@@ -34,7 +34,7 @@ function settle(order: Order, state: EndState) {
   if (order.isPaid && !cameForNothing) countOrder(order.companion, order.way, order.buyer, isDone);
 }
 
-/** Brings an order to another state, with its money, and tells both sides. The house may do so from every open state. */
+/** Moves an order to another state, settles its money and tells both sides. The service may do so from every open state. */
 export function transitionOrder(by: Mover, { id }: Pick<Order, "id">, state: NextState, reason = ""): Order {
   const order = findOrder(id);
   const may = order && isOpenState(order.state) && (by === "house" || (mayStep(order, by, state) && isSeenBy(by, order)));
@@ -50,5 +50,5 @@ export function transitionOrder(by: Mover, { id }: Pick<Order, "id">, state: Nex
 orderDeadlines.onRing((order, to) => {
   if (to) return void transitionOrder("house", order, to);
   remindOfChat(order);
-  announceOrderChange(order, false); // its page says the same
+  announceOrderChange(order, false); // the order's page shows the deadline, too
 });

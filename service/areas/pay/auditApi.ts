@@ -4,7 +4,7 @@ import { heldOf } from "./escrow";
 
 declare module "../../server/control" {
   interface Commands {
-    /** All that these people have and have paid for what is still open: one sum, as long as they trade among themselves. */
+    /** The money of these users, with what is in escrow. The total stays the same while they trade among themselves. */
     audit(args: { uids: number[] }): { total: number; held: number };
   }
 }

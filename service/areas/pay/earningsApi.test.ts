@@ -15,7 +15,7 @@ const bank = {
   alicard: "a@b.cn",
 };
 
-test("only a card in its owner's name takes money, and no more than there is", async () => {
+test("income is paid only to an account in the owner's name, and not more than he has", async () => {
   const { me, ask } = createTestUser({ cash: 30_000, charm: 12_000 });
   const set = (name: string) => ask("account/bankcardset?v=4", form({ ...bank, name }));
   const take = (money: number, from = "cash", name = "林小柚") => ask("pay/bankcash", form({ money, name, cash_from: from }));
@@ -48,7 +48,7 @@ test("only a card in its owner's name takes money, and no more than there is", a
   expect([me.cash, me.charm]).toEqual([10_000, 12_000]);
 });
 
-test("a member's earnings go to the head of his guild, whole", async () => {
+test("a member's whole income goes to the head of his guild", async () => {
   const { me, ask } = createTestUser({ cash: 500 });
   expect(await ask("pay/pooling", form({ cash_from: "cash" }))).toMatchObject({ success: false });
   expect(await ask("broker/join", form({ bid: 7 }))).toMatchObject({ success: false, msg: "公会ID不存在" });

@@ -2,16 +2,16 @@ import { type Account, accounts } from "../../world/accounts";
 import { persistentMap } from "../../world/kept";
 import { bookMoney } from "./purse";
 
-/** Paid by somebody, and nobody's yet: an order's price, what lies in a red envelope. */
+/** Money that a user has paid and that nobody has received yet, such as an order's price or a red envelope. */
 interface Held {
   from: number;
   cents: number;
 }
 
-/** By what it is for: "order 17". */
+/** By purpose, such as "order 17". */
 const all = persistentMap<string, Held>("held");
 
-/** Belongs into a sale's `hand`, where the price is off the balance already. What comes later for the same thing adds up. */
+/** Holds money for a purpose. Call it in a sale's `fulfill`, when the price is already off the balance. Later sums are added. */
 export function holdInEscrow(what: string, from: Account, cents: number) {
   if (!Number.isSafeInteger(cents) || cents < 0) throw new Error(`Cannot hold ${cents} for ${what}`);
   if (!cents) return;
@@ -20,7 +20,7 @@ export function holdInEscrow(what: string, from: Account, cents: number) {
   held.cents += cents;
 }
 
-/** Never gives more than there is. */
+/** Takes money out of escrow, at most what is there. */
 function take(what: string, most = Number.POSITIVE_INFINITY): number {
   const held = all.get(what);
   if (!held || !(most > 0)) return 0;
@@ -30,7 +30,9 @@ function take(what: string, most = Number.POSITIVE_INFINITY): number {
   return cents;
 }
 
-/** All that is left or a part of it, as somebody's income. `type` is the kind of its bill; gives what it came to. */
+/**
+ * Pays held money to its receiver as income: all, or at most `most`. `type` is the kind of the bill. Returns the sum in cents.
+ */
 export function releaseEscrow(what: string, to: Account, subject: string, most?: number, type?: string): number {
   const cents = take(what, most);
   to.cash += cents;
@@ -38,7 +40,7 @@ export function releaseEscrow(what: string, to: Account, subject: string, most?:
   return cents;
 }
 
-/** The rest goes back to who paid. */
+/** Returns the rest to its payer. */
 export function refundEscrow(what: string, subject: string): number {
   const payer = accounts.get(all.get(what)?.from ?? 0);
   const cents = payer ? take(what) : 0;
@@ -51,5 +53,5 @@ export function refundEscrow(what: string, subject: string): number {
 export const heldOf = ({ uid }: Account) =>
   [...all.values()].reduce((sum, { from, cents }) => sum + (from === uid ? cents : 0), 0);
 
-/** Some of his money may still come back. */
+/** Whether some of the user's money may still come back to him. */
 export const hasHeld = (me: Account) => heldOf(me) > 0;

@@ -5,7 +5,7 @@ import { now } from "../../world/clock";
 import { persistentMap } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
 
-/** Who wants the sign of a popular user, and why. */
+/** Requests for the badge of a popular user, with their reasons. */
 const requests = persistentMap<number, { text: string; at: number }>("fameRequests");
 const review = 30_000;
 const crowd = 1000;

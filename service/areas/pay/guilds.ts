@@ -5,7 +5,7 @@ import { Refusal } from "../../world/Refusal";
 interface Guild {
   id: number;
   name: string;
-  /** The account that leads it. */
+  /** The uid of its head. */
   head: number;
 }
 

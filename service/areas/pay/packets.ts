@@ -11,28 +11,28 @@ import { sendMessage } from "../chat/messages";
 import { holdInEscrow, refundEscrow, releaseEscrow } from "./escrow";
 import { syncAccount } from "./purse";
 
-/** A red envelope that its sender has paid and nobody has yet. Its money is held. */
+/** A red envelope that is paid and not settled yet. Its money is in escrow. */
 interface Locked {
   id: number;
   from: number;
   to: number;
   money: number;
   dateline: number;
-  /** Its sender wanted to confirm it first. */
+  /** Whether the sender has to confirm it first. */
   waits: boolean;
-  /** Who took it off his list. It stays as it is. */
+  /** Users who removed it from their list. The envelope itself does not change. */
   hidden: number[];
 }
 
 type Settled = Locked & { status: "complete" | "cancel" };
 
 const locked = persistentMap<number, Locked>("packets", { waits: true });
-/** Its line in a chat still leads to it. */
+/** Settled envelopes, kept because messages in chats still link to them. */
 const settled = new DiskTable<Settled>("settledPackets");
 
 const purseOf = (id: number) => `envelope ${id}`;
 
-/** So long its sender may confirm it. */
+/** How long the sender can confirm an envelope. */
 const day = 86_400_000;
 
 const returns = persistentTimers<number>("packetsReturn", (id) => {
@@ -44,14 +44,17 @@ const returns = persistentTimers<number>("packetsReturn", (id) => {
   if (!accountRelations.isEitherBlocked(from, to)) sendMessage(to, from, { type: "info", content });
 });
 
-// those that have waited for longer than this rule
+// Sets the deadline for envelopes from before there was one.
 onWorldLoaded(() => {
   for (const { id, dateline } of locked.values()) {
     if (returns.at(id) === undefined) returns.set(id, Math.max(0, dateline * 1000 + day - now()));
   }
 });
 
-/** Belongs into a sale's `hand`. Its number comes out of the bills' row: one list shows both, and one word removes them. */
+/**
+ * Creates a paid envelope. Call it in a sale's `fulfill`. Its id is one of the bills' sequence, as one list shows and removes
+ * both.
+ */
 export function createPacket(from: Account, to: Account, money: number, waits = true): number {
   const id = nextId("bill");
   holdInEscrow(purseOf(id), from, money);
@@ -75,10 +78,10 @@ export const packetsOf = (me: Account): Packet[] =>
     }))
     .reverse();
 
-/** When it goes back by itself, in seconds; 0 once it is settled. */
+/** When an envelope returns to its sender by itself, in seconds; 0 once it is settled. */
 export const returnOf = (id: number) => Math.floor((returns.at(id) ?? 0) / 1000);
 
-/** For its two sides alone. */
+/** Finds an envelope, for its two sides only. */
 export function packetFor(me: Account, id: number): Omit<Settled, "status"> & { status: "sent" | Settled["status"] } {
   const waiting = locked.get(id);
   const packet = waiting ? { ...waiting, status: "sent" as const } : Number.isSafeInteger(id) && settled.get(id);
@@ -86,7 +89,7 @@ export function packetFor(me: Account, id: number): Omit<Settled, "status"> & { 
   return packet;
 }
 
-/** Its money goes to who shall have it, or back. */
+/** Settles an envelope: its money goes to `to`, or back to the sender. */
 function end(packet: Locked, back: string, to?: Account) {
   const { id, from } = packet;
   if (to) releaseEscrow(purseOf(id), to, `${nameOf(from)}的红包`);
@@ -95,10 +98,10 @@ function end(packet: Locked, back: string, to?: Account) {
   locked.delete(id);
   returns.clear(id);
   const receiver = accounts.get(packet.to);
-  if (receiver) syncAccount(receiver); // his open envelope hears of it also where he gets nothing
+  if (receiver) syncAccount(receiver); // updates his open envelope page, also if he gets nothing
 }
 
-/** The sender completes it, the receiver returns it; neither can take the other's part. */
+/** Settles an envelope: only its sender can confirm it, and only its receiver can return it. */
 export function settlePacket(me: Account, id: number, act: "confirm" | "cancel") {
   const packet = locked.get(id);
   if (!packet || me.uid !== (act === "confirm" ? packet.from : packet.to)) throw new Refusal("红包不存在或已处理");
@@ -106,7 +109,7 @@ export function settlePacket(me: Account, id: number, act: "confirm" | "cancel")
   end(packet, `${nameOf(packet.to)}退还了红包`, act === "confirm" && to && !isClosed(to) ? to : undefined);
 }
 
-/** Settles one that waited, and the other side reads so: its line in the chat looks as before. */
+/** Settles an envelope and writes so into the chat, because the earlier message there does not change. */
 export function answerPacket(me: Account, id: number, act: "confirm" | "cancel") {
   settlePacket(me, id, act);
   const { from, to, money, status } = packetFor(me, id);

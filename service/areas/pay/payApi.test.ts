@@ -11,7 +11,7 @@ const form = (fields: Record<string, string | number>) =>
   new URLSearchParams(Object.entries(fields).map(([k, v]) => [k, `${v}`]));
 const purchase = (fields: Record<string, string | number>) => form({ platform: "available", params: "{}", ...fields });
 
-test("a hundred purchases at once take what the balance has, to the cent, and hand over only what was paid", async () => {
+test("a hundred purchases at once spend what the balance has, and deliver only what was paid", async () => {
   const { me, ask } = createTestUser({ money: 2000 });
   let handed = 0;
   sale("test-sweet", () => ({ price: 33, subject: "糖", fulfill: () => handed++ }));
@@ -19,10 +19,10 @@ test("a hundred purchases at once take what the balance has, to the cent, and ha
   const answers = await Promise.all(Array.from({ length: 100 }, buy));
   expect(answers.filter(({ success }) => success)).toHaveLength(60);
   expect([me.money, handed, bills.before(me.uid).length]).toEqual([20, 60, 60]);
-  expect((await ask("account/money?type=all")).data).toHaveLength(60); // whoever asks for no page gets all
+  expect((await ask("account/money?type=all")).data).toHaveLength(60); // without a page number all are returned
 });
 
-test("the price that was shown is the price that is paid", async () => {
+test("a purchase at another price than the one shown is refused", async () => {
   const { me, ask } = createTestUser({ money: 500 });
   sale("test-tea", () => ({ price: 200, subject: "茶", fulfill() {} }));
   const prices = [
@@ -40,7 +40,7 @@ test("the price that was shown is the price that is paid", async () => {
   expect(me.money).toBe(500);
 });
 
-test("a payment app pays a purchase once, however often its buyer begins it", async () => {
+test("a payment app pays a purchase once, even if the buyer starts it several times", async () => {
   const { me, ask } = createTestUser();
   let [left, price] = [1, 300];
   sale("test-vase", () => {
@@ -56,7 +56,7 @@ test("a payment app pays a purchase once, however often its buyer begins it", as
 
   const [first, second] = [await begin(), await begin()];
   expect(idOf(second)).toBe(idOf(first));
-  expect(() => settlePayment(first, true)).toThrow("已失效"); // the newer one took its place
+  expect(() => settlePayment(first, true)).toThrow("已失效"); // the newer key replaced it
   settlePayment(second, true);
   expect(() => settlePayment(second, true)).toThrow("已失效");
   expect([me.money, left, await begin({ id: idOf(second) })]).toEqual([0, 0, ""]);
@@ -71,12 +71,12 @@ test("a payment app pays a purchase once, however often its buyer begins it", as
   price = 300;
   const late = await begin();
   await ask("pay/create", purchase({ type: "test-vase", money: 300 }));
-  expect(() => settlePayment(late, true)).toThrow("已失效"); // it was paid from the balance meanwhile
+  expect(() => settlePayment(late, true)).toThrow("已失效"); // paid from the balance meanwhile
   expect([me.money, left]).toEqual([0, 0]);
   expect(await createTestUser().ask("pay/close", form({ id: idOf(late) }))).toMatchObject({ success: false });
 });
 
-test("in youth mode no new money comes in, and the balance pays as ever", async () => {
+test("youth mode refuses deposits, and allows payments from the balance", async () => {
   const { me, ask } = createTestUser({ money: 500 });
   sale("test-kite", () => ({ price: 200, subject: "风筝", fulfill() {} }));
   const { data: early } = await ask("pay/token", purchase({ type: "test-kite", money: 200 }));
@@ -86,7 +86,7 @@ test("in youth mode no new money comes in, and the balance pays as ever", async 
   expect([await pay("pay/token"), await pay("pay/create"), me.money]).toEqual(["未成年人保护模式下不能充值", "", 300]);
 });
 
-test("nobody removes or settles what belongs to others", async () => {
+test("a user cannot remove another user's bill", async () => {
   const [ann, ben] = [createTestUser({ money: 100 }), createTestUser()];
   sale("test-stone", () => ({ price: 100, subject: "石头", fulfill() {} }));
   await ann.ask("pay/create", purchase({ type: "test-stone", money: 100 }));
@@ -98,6 +98,6 @@ test("nobody removes or settles what belongs to others", async () => {
   expect((await ann.ask("account/money/?type=all")).data).toEqual([]);
 });
 
-test.each(["", "{", "null", "pays=true"])("the payment app takes no %j for a payment, nor stumbles over it", async (body) => {
+test.each(["", "{", "null", "pays=true"])("the simulated payment app refuses the body %j", async (body) => {
   expect(await createTestClient()("pay./cashier?key=made-up", body)).toMatchObject({ success: false });
 });

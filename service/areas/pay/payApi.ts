@@ -30,7 +30,7 @@ function wishOf({ type, params, money }: { type: string; params: string; money: 
   }
 }
 
-/** What is refused here is refused however it would be paid. */
+/** Finds the price. A refusal is final, as another way of payment would not help. */
 function offerTo(me: Account, type: string, wish: PurchaseRequest) {
   try {
     return offerAsShown(type, me, wish);
@@ -39,7 +39,7 @@ function offerTo(me: Account, type: string, wish: PurchaseRequest) {
   }
 }
 
-/** From the balance, at once. */
+/** Pays from the balance. */
 api("pay/create", ({ me, form, once }) => {
   const { type } = form;
   let known = true;
@@ -62,7 +62,7 @@ api("pay/token", ({ me, form }) => {
 api("pay/return", ({ me, form }) => new ReplyWithExtras(undefined, { paied: isPayOrderPaid(me, fromSerial(form.id)) }));
 api("pay/close", ({ me, form }) => new ReplyWithExtras(undefined, { paied: cancelPayOrder(me, fromSerial(form.id)) }));
 
-/** Leads to the payment app, in a window of its own. */
+/** The page that opens the payment app, in its own window. */
 httpApp.get("/pay./web/pay/", (c) => {
   try {
     const app = c.req.query("way") === "wechat" ? "weixin" : "alipays";
@@ -72,7 +72,7 @@ httpApp.get("/pay./web/pay/", (c) => {
   }
 });
 
-/** Plays the payment apps, in the place of their own addresses: no browser tells whether somebody has them. */
+/** Simulates the payment apps' own pages, because a browser cannot tell whether such an app is installed. */
 httpApp.get("/pay./cashier", (c) => {
   const order = findPayOrder(c.req.query("key") ?? "");
   const name = c.req.query("app") === "weixin" ? "微信支付" : "支付宝";

@@ -7,23 +7,23 @@ import { numberToSerial } from "../../world/serials";
 import { creditDeposit, payFromPurse } from "./purse";
 import { offerAsShown, type PurchaseRequest } from "./sales";
 
-/** What is to be paid with a payment app. */
+/** A payment by a payment app. */
 interface PayOrder {
   id: number;
   uid: number;
   type: string;
-  /** Its `money` is the price. */
+  /** `money` is the price. */
   wish: PurchaseRequest;
   price: number;
   subject: string;
   state: "open" | "paid" | "cancelled";
-  /** Opens the payment page, which trades it for one that opens the cashier. Each works once, and outlives a restart. */
+  /** Opens the payment page, which exchanges it for a key to the cashier. Each key works once, also after a restart. */
   key: string;
-  /** Why it could not be handed over once it was paid. */
+  /** Why the purchase failed after the payment. */
   missed?: string | undefined;
 }
 
-/** By their owner. */
+/** By buyer. */
 const orders = new DiskTable<PayOrder>("payOrders");
 
 function change(order: PayOrder, to: Partial<PayOrder>) {
@@ -36,7 +36,7 @@ function newKey(order: PayOrder): string {
   return key;
 }
 
-/** For the cashier's own page, which may be looked at again. */
+/** Finds the payment for the cashier's page, which may be reloaded. */
 export function findPayOrder(key: string): PayOrder | undefined {
   const [uid = 0, id = 0] = /^\d+\.\d+\./.test(key) ? key.split(".").map(Number) : [];
   const order = orders.get(uid, id);
@@ -49,7 +49,7 @@ function take(key: string): PayOrder {
   return order;
 }
 
-/** All that can be paid in. */
+/** The sums that can be deposited, in cents. */
 const refills = [3000, 5000, 10000, 20000, 50000, 100000, 200000, 500000, 1000000];
 
 function priceOf(me: Account, type: string, wish: PurchaseRequest) {
@@ -61,7 +61,7 @@ function priceOf(me: Account, type: string, wish: PurchaseRequest) {
 
 const recent = 20;
 
-/** What waits for its money. Whoever wants the same again means this one, and cannot pay it twice. */
+/** The open payment for the same purchase, so that nobody pays it twice. */
 const waiting = ({ uid }: Account, type: string, wish: PurchaseRequest) =>
   orders
     .before(uid, undefined, recent)
@@ -71,7 +71,7 @@ function checkAge(me?: Account) {
   if (me?.minor) throw new Refusal("未成年人保护模式下不能充值");
 }
 
-/** `again`: the order that the buyer has in his hands. Once that is paid, nothing is left to open. */
+/** Opens a payment or reuses the open one. `again`: the buyer's earlier payment. If that is paid, there is no new token. */
 export function openOrder(me: Account, type: string, wish: PurchaseRequest, again: number): { id: number; token: string } {
   if (orders.get(me.uid, again)?.state === "paid") return { id: again, token: "" };
   checkAge(me);
@@ -90,14 +90,14 @@ export function openOrder(me: Account, type: string, wish: PurchaseRequest, agai
   return { id: order.id, token: newKey(order) };
 }
 
-/** The payment page trades its token for what the cashier needs. The mode may have begun since. */
+/** Exchanges the payment page's token for a key to the cashier. Checks the youth mode again, as it may have begun since. */
 export function cashierKeyFor(token: string): string {
   const order = take(token);
   checkAge(accounts.get(order.uid));
   return newKey(order);
 }
 
-/** The money has come, or will not. */
+/** The payment app reports that the buyer has paid or cancelled. */
 export function settlePayment(key: string, pays: boolean) {
   const order = take(key);
   const me = accounts.get(order.uid);
@@ -106,7 +106,7 @@ export function settlePayment(key: string, pays: boolean) {
   tell(order);
 }
 
-/** The money goes through the balance, so that the sums always agree: what can no longer be had leaves it there. */
+/** Credits the payment to the balance and buys from there. If the purchase fails, the money stays in the balance. */
 function handOver(me: Account, { type, wish, price, subject }: PayOrder): string | undefined {
   creditDeposit(me, price, type === "recharge" ? subject : `${subject}（支付）`);
   if (type === "recharge") return undefined;
@@ -121,13 +121,13 @@ function handOver(me: Account, { type, wish, price, subject }: PayOrder): string
 
 const tell = ({ uid, id }: PayOrder) => appSockets.push(uid, "pay.complete", { pid: numberToSerial(id) });
 
-// a phone drops its line while the payment app is in front
+// Tells a returning phone about its last payment, because it was disconnected while the payment app was in front.
 appSockets.onReturn(({ uid }) => {
   const [last] = orders.before(uid, undefined, 1);
   if (last && last.state !== "open") tell(last);
 });
 
-/** Tells whether it is paid. Nobody learns of another's orders. What is refused here will never be paid. */
+/** Whether the user's own payment is complete. Refusals are final. */
 export function isPayOrderPaid(me: Account, id: number): boolean {
   const order = orders.get(me.uid, id);
   if (!order) throw new Refusal("支付订单不存在", { final: true });
@@ -136,7 +136,7 @@ export function isPayOrderPaid(me: Account, id: number): boolean {
   return order.state === "paid";
 }
 
-/** Takes no money for it any more. Tells whether that came before. */
+/** Cancels an open payment. Returns whether it was paid before. */
 export function cancelPayOrder(me: Account, id: number): boolean {
   const order = orders.get(me.uid, id);
   if (order?.state === "cancelled") return false; // the first response may have been lost
@@ -145,7 +145,7 @@ export function cancelPayOrder(me: Account, id: number): boolean {
   return false;
 }
 
-/** It was paid in another way. */
+/** Cancels the open payment for a purchase that was paid from the balance. */
 export function cancelSamePurchase(me: Account, type: string, wish: PurchaseRequest) {
   const order = waiting(me, type, wish);
   if (order) cancelPayOrder(me, order.id);

@@ -9,7 +9,7 @@ import { sendCommand } from "../chat/messages";
 const payees = persistentMap<number, Payee & { at: number }>("payees");
 const review = 30_000;
 
-/** 1: somebody looks at it, 2: its owner is another one by his papers, 3: good. */
+/** 0: none, 1: in review, 2: the name differs from that of the identity check, 3: accepted. */
 export function payeeState(me: Account): 0 | 1 | 2 | 3 {
   const payee = payees.get(me.uid);
   if (!payee) return 0;
@@ -35,7 +35,7 @@ export function setPayee(me: Account, payee: Payee) {
 
 export const forgetPayee = ({ uid }: Account) => void payees.delete(uid);
 
-/** His phone learns it at once, so that the wallet lets him on. */
+/** Updates the phone at once, so that the wallet allows withdrawals. */
 const tell = (me: Account | undefined) => me && sendCommand(me.uid, "sync", { ...accountData(me), ...payeeSections(me) });
 
 export function payeeSections(me: Account) {

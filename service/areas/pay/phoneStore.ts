@@ -1,10 +1,10 @@
 import { nextId, persistentMap } from "../../world/kept";
 import { type Bought, readReceipt, receiptFor } from "./receipts";
 
-/** What was paid in the phone's store, until the app says that it was handed over. */
+/** Purchases in the phone's store that the app has not finished yet. */
 const unfinished = persistentMap<number, Bought & { device: string }>("storeTransactions");
 
-/** Nobody pays again for what he has not got yet. */
+/** Sells a product and returns its receipt. An unfinished purchase of the same product is not paid again. */
 export function sellInStore(device: string, uid: number, product: string): string {
   const waiting = [...unfinished.values()].find((bought) => bought.uid === uid && bought.product === product);
   if (waiting) return receiptFor(waiting);
@@ -13,10 +13,10 @@ export function sellInStore(device: string, uid: number, product: string): strin
   return receiptFor(bought);
 }
 
-/** One text for all of them, with a space between two: stores know their customer, not the accounts that he uses in an app. */
+/** The receipts of a device's unfinished purchases, separated by spaces. A store knows the device, not the accounts in an app. */
 export const receiptsOf = (device: string, uid: number) =>
   [...unfinished.values()]
-    .filter((bought) => (bought.device ? bought.device === device : bought.uid === uid)) // iPhones had no name once
+    .filter((bought) => (bought.device ? bought.device === device : bought.uid === uid)) // older purchases have no device
     .map(receiptFor)
     .join(" ");
 

@@ -7,7 +7,7 @@ import { accounts } from "../../world/accounts";
 
 const data = (data: string) => new URLSearchParams({ data });
 
-test("a receipt is credited once, to its buyer alone, and only as the store signed it", async () => {
+test("a receipt is credited once, only to its buyer, and only with a valid signature", async () => {
   const [ann, ben] = [createTestUser(), createTestUser()];
   const receipt = sellInStore("phone", ann.me.uid, "com.qo.vrk.iap.1");
   const [, seal] = receipt.split(".");
@@ -21,7 +21,7 @@ test("a receipt is credited once, to its buyer alone, and only as the store sign
   expect([ann.me.money, ben.me.money]).toEqual([70, 0]);
 });
 
-test("the store sells to who is logged in on a phone of this machine, and once until it was handed over", async () => {
+test("the store sells only to users who are logged in on this machine, and not again before delivery", async () => {
   const { me } = createTestUser();
   const buy = async (uid: number, remoteAddress = "127.0.0.1") => {
     const init = { method: "POST", body: '{"pays":true}', headers: { host: "api.quorin.localhost:8080" } };

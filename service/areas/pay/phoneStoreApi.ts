@@ -12,9 +12,9 @@ import { redeemReceipt, storeGoods } from "./storeSales";
 
 declare module "../../server/control" {
   interface Commands {
-    /** The phone's store fails with this code, `E_NETWORK_ERROR` for one, at the next purchase. */
+    /** Makes the next purchase in the phone's store fail with this code, such as `E_NETWORK_ERROR`. */
     storeFailure(failure: { code: string }): void;
-    /** What clients told of failed purchases. */
+    /** The failed purchases that clients have reported. */
     storeReports(): { uid: number; code: string; message: string }[];
   }
 }
@@ -31,7 +31,7 @@ const asked = (c: Context) => {
 
 httpApp.use("/store/*", requireThisMachine);
 
-/** Plays the phone's store, whose sheet lies over the app. */
+/** Simulates the phone's store, whose dialog covers the app. */
 httpApp.get("/store", (c) => {
   const good = storeGoods.get(asked(c).product);
   const price = ((good?.price ?? 0) / 100).toFixed(2);

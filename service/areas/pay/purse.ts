@@ -8,12 +8,12 @@ import { presence } from "../../world/presence";
 import { sendCommand } from "../chat/messages";
 import type { PurchaseQuote } from "./sales";
 
-/** A hidden one is off his list, and still counts. */
+/** A bill of the statement. Hidden ones are off the list, but still count as income. */
 export interface KeptBill extends Omit<Bill, "id"> {
   id: number;
   hidden?: boolean;
 }
-/** By their owner. */
+/** By account. */
 export const bills = new DiskTable<KeptBill>("bills");
 
 export const moneyOf = (me: Account): Money => ({
@@ -24,12 +24,12 @@ export const moneyOf = (me: Account): Money => ({
   money_debts: 0,
 });
 
-/** His phone shows what has changed in his account, wherever it stands. */
+/** Sends the user's phone his account data and balance. */
 export function syncAccount(me: Account) {
   if (isAppUser(me.uid)) sendCommand(me.uid, "sync", { ...accountData(me), _money: moneyOf(me) });
 }
 
-/** Notes a change of somebody's money, in whole cents. */
+/** Adds a bill about a change of a user's money, in whole cents. */
 export function bookMoney(me: Account, op: Bill["op"], money: number, subject: string, _reason?: Bill["_reason"]) {
   if (!Number.isSafeInteger(money)) throw new Error(`Cannot book ${money} for ${subject}`);
   const id = nextId("bill");
@@ -38,7 +38,7 @@ export function bookMoney(me: Account, op: Bill["op"], money: number, subject: s
   syncAccount(me);
 }
 
-/** Takes the price off the balance and hands over, in one step or not at all. */
+/** Pays from the balance and hands over what was bought, both or neither. */
 export function payFromPurse(me: Account, { price, subject, fulfill }: PurchaseQuote) {
   requireOnce();
   spend(me, price);
@@ -47,30 +47,30 @@ export function payFromPurse(me: Account, { price, subject, fulfill }: PurchaseQ
   if (price > 0) bookMoney(me, "consume", price, subject);
 }
 
-/** What was paid in from outside. */
+/** Credits money that was paid in from outside. */
 export function creditDeposit(me: Account, cents: number, subject: string) {
   me.money += cents;
   me.paid += cents;
   bookMoney(me, "pay", cents, subject);
 }
 
-/** Of a gift's price its receiver may take out so much. */
+/** The part of a gift's price that its receiver earns. */
 export const usualShare = 0.5;
 
-/** `off`: what a coupon has paid, in cents. It brings nobody anything, or newcomers' coupons could be turned into money. */
+/** `off`: the discount of a coupon, in cents. It earns nothing, or else coupons could be turned into money. */
 export interface GiftIncomeTerms {
   share?: number;
   off?: number;
 }
 
-/** What gifts bring is charm; money comes from orders and red envelopes. */
+/** Credits what a gift earns. It counts as charm, apart from the cash of orders and red envelopes. */
 export function creditGiftIncome(
   who: Account,
   { price, name }: { price: number; name: string },
   count: number,
   terms: GiftIncomeTerms = {},
 ) {
-  if (!isAppUser(who.uid)) return; // nobody takes it out, and each would be noted for ever
+  if (!isAppUser(who.uid)) return; // others never withdraw it, and would only fill the bills
   const { share = usualShare, off = 0 } = terms;
   const cents = Math.floor((price * count - off) * share);
   if (cents <= 0) return;

@@ -2,7 +2,7 @@ import { createHmac, randomBytes, timingSafeEqual } from "node:crypto";
 import { persistentMap, withoutRollback } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
 
-/** What the phone's store sold, and to whom: nobody else can turn it into money. */
+/** A purchase in the phone's store. Only its buyer can redeem it. */
 export interface Bought {
   id: number;
   uid: number;
@@ -11,7 +11,7 @@ export interface Bought {
 
 const made = persistentMap<string, string>("storeKey");
 
-/** Out of the settings, or this world's own. It never reaches a client. */
+/** The key that signs receipts: from the environment, or a stored random one. Never sent to clients. */
 function key(): string {
   const known = process.env.QUORIN_STORE_KEY || made.get("receipts");
   if (known) return known;

@@ -1,24 +1,24 @@
 import type { Account } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
 
-/** What a purchase comes to. */
+/** The price and content of a purchase. */
 export interface PurchaseQuote {
-  /** In whole cents, with all that coupons and held stock take off. */
+  /** In whole cents, after coupons and things from the bag. */
   price: number;
-  /** How the statement calls it. */
+  /** The text in the statement. */
   subject: string;
-  /** Hands it over and tells whoever should know. */
+  /** Delivers the purchase and notifies clients. */
   fulfill(): void;
 }
 
-/** The buyer's own words: whom, what, how many. Nothing in them is believed. */
+/** The unchecked request of the buyer: for whom, what, how many. */
 export type PurchaseRequest = Readonly<Record<string, unknown>>;
-/** `isPaid`: the money has come from outside for what was offered when he began to pay. He may have had to leave for that. */
+/** `isPaid`: the money has already come from a payment app. The buyer may have left the room to pay. */
 type Sale = (buyer: Account, wish: PurchaseRequest, isPaid: boolean) => PurchaseQuote;
 
 const sales = new Map<string, Sale>();
 
-/** A kind of purchase: finds the price of a wish and what it brings, or refuses. */
+/** Registers a type of purchase. `offer` finds price and content, or refuses. */
 export function sale(type: string, offer: Sale) {
   if (sales.has(type)) throw new Error(`Two sales of ${type}`);
   sales.set(type, offer);
@@ -30,7 +30,7 @@ export function quotePurchase(type: string, buyer: Account, wish: PurchaseReques
   return offer;
 }
 
-/** Nobody pays more than he was shown. */
+/** Refuses a purchase whose price is higher than the one that the buyer saw. */
 export function offerAsShown(type: string, buyer: Account, wish: PurchaseRequest, isPaid = false): PurchaseQuote {
   const offer = quotePurchase(type, buyer, wish, isPaid);
   if (!(offer.price <= Number(wish.money))) throw new Refusal("价格已变动，请重新打开后再试");

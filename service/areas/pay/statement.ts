@@ -5,7 +5,7 @@ import { numberToSerial } from "../../world/serials";
 import { hidePacket } from "./packets";
 import { bills, type KeptBill } from "./purse";
 
-/** Newest first, read as far as somebody looks. */
+/** All bills of a user, the newest first. Reads only as many as the caller takes. */
 function* billsOf({ uid }: Account) {
   for (let last: number | undefined; ; ) {
     const some = bills.before(uid, last, 100);
@@ -15,10 +15,10 @@ function* billsOf({ uid }: Account) {
   }
 }
 
-/** Money on its way to a bank, and back from there. */
+/** Bills about withdrawals to a bank, and their returns. */
 const outside = ["cash", "cash-back"];
 
-/** What he has not removed, or a page of it. Pages count from 1. */
+/** The bills that the user has not removed, or a page of them. Pages count from 1. */
 export function statementOf(me: Account, kind: "all" | "cash", page = 1, size = Number.MAX_SAFE_INTEGER): Bill[] {
   const found: KeptBill[] = [];
   for (const bill of billsOf(me)) {
@@ -28,7 +28,7 @@ export function statementOf(me: Account, kind: "all" | "cash", page = 1, size = 
   return found.slice((page - 1) * size).map(({ id, ...bill }) => ({ id: numberToSerial(id), ...bill }));
 }
 
-/** Only his list forgets it: what he earned still counts. */
+/** Removes a bill from the user's list. It still counts as income. */
 export function removeFromStatement(me: Account, id: number) {
   const bill = bills.get(me.uid, id);
   if (bill) bills.put({ ...bill, hidden: true }, me.uid, id);
@@ -37,13 +37,13 @@ export function removeFromStatement(me: Account, id: number) {
 
 const day = 86400;
 
-/** What orders brought since `start`, a midnight of the asker's own clock. Their bills say `type: "order"`. */
+/** The income from orders for each day since `start`, a midnight in the user's time zone. Their bills have the `type` "order". */
 export function orderIncome(me: Account, start: number) {
   const days = new Map<number, number>();
   for (const { op, money, dateline, _reason } of billsOf(me)) {
     if (dateline < start) break;
     if (op !== "income" || _reason?.type !== "order") continue;
-    const noon = start + Math.floor((dateline - start) / day) * day + day / 2; // the same day where clocks change by an hour
+    const noon = start + Math.floor((dateline - start) / day) * day + day / 2; // stays on this day when clocks change
     days.set(noon, (days.get(noon) ?? 0) + money);
   }
   return [...days].map(([date, income]) => ({ date, income }));

@@ -9,14 +9,14 @@ import { orderIncome, removeFromStatement, statementOf } from "./statement";
 
 declare module "../../server/control" {
   interface Commands {
-    /** Somebody's red envelope waits for somebody else. */
+    /** Creates a red envelope that waits for its confirmation. */
     packet(args: { from: number; to: number; money: number }): number;
-    /** A line of somebody's statement, out of nothing. */
+    /** Adds a bill without any payment. */
     bill(args: { uid: number; op: string; money: number; subject: string; reason?: Record<string, string | number> }): void;
   }
 }
 
-/** Whom his incomes may go to. */
+/** The head of the guild that may collect the user's income. */
 function parentOf(me: Account) {
   const guild = guildOf(me);
   return guild && guild.head !== me.uid ? { uid: guild.head, name: guild.name } : { uid: 0, name: "" };
@@ -27,7 +27,7 @@ const pageSize = 50;
 api("account/money", ({ me, form: { type, page } }) => {
   const beside = { ...moneyOf(me), cash_url: "", parent: parentOf(me) };
   if (type === "package") return new ReplyWithExtras(packetsOf(me), { ...beside, more: false });
-  if (!page) return new ReplyWithExtras(statementOf(me, type), { ...beside, more: false }); // who knows no pages could not ask for the rest
+  if (!page) return new ReplyWithExtras(statementOf(me, type), { ...beside, more: false }); // such clients cannot ask for more
   const lines = statementOf(me, type, page, pageSize);
   return new ReplyWithExtras(lines, { ...beside, more: lines.length === pageSize });
 });

@@ -6,12 +6,12 @@ import { creditDeposit } from "./purse";
 import { readReceipt } from "./receipts";
 
 interface StoreGood {
-  /** What the store takes, in whole cents. */
+  /** The store's price, in whole cents. */
   price: number;
   hand(buyer: Account): void;
 }
 
-/** What is sold through the phone's store, by the store's name for it. */
+/** Goods of the phone's store, by product id. */
 export const storeGoods = new Map<string, StoreGood>();
 
 export function storeSale(product: string, good: StoreGood) {
@@ -27,7 +27,7 @@ for (const { id, price, rest } of storeCoins) {
 
 const redeemed = new DiskTable<{ product: string }>("storeReceipts");
 
-/** Hands over what a receipt was given for, and names it. A receipt that comes again brings nothing. */
+/** Delivers the product of a receipt and returns its id. A receipt that was redeemed before brings nothing. */
 export function redeemReceipt(me: Account, receipt: string): string | undefined {
   const { id, uid, product } = readReceipt(receipt);
   const good = storeGoods.get(product);

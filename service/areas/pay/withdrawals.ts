@@ -6,16 +6,16 @@ import { guildOf } from "./guilds";
 import { payeeOf, payeeState } from "./payees";
 import { bookMoney } from "./purse";
 
-/** In whole cents; the rate in ten-millionths. */
+/** `min` and `rate_min` in whole cents, `rate` in ten-millionths. */
 export const withdrawalTerms = { min: 10_000, rate: 600_000, rate_min: 200 };
 
-/** The two incomes, and the note of a bill for each. */
+/** The two kinds of income: the account's field, and the fields of a bill. */
 const incomes = {
   cash: { sum: "cash", used: "_use_c", came: "_in_c" },
   cash_b: { sum: "charm", used: "_use_c_b", came: "_in_c_b" },
 } as const satisfies Record<IncomeKind, object>;
 
-/** The newest one of each account, while its bank may still send it back. */
+/** The latest withdrawal of each account, which its bank may still return. */
 const underway = persistentMap<number, { from: IncomeKind; money: number }>("withdrawals");
 
 export function withdrawIncome(me: Account, money: number, name: string, from: IncomeKind) {
@@ -28,7 +28,7 @@ export function withdrawIncome(me: Account, money: number, name: string, from: I
   bookMoney(me, "cash", money, `提现到${payeeOf(me).bankname}`, { [used]: money });
 }
 
-/** The bank did not know the receiver. */
+/** Returns the latest withdrawal, because the bank did not find the receiver. */
 export function returnWithdrawal(me: Account) {
   const last = underway.get(me.uid);
   if (!last) return;
@@ -38,7 +38,7 @@ export function returnWithdrawal(me: Account) {
   bookMoney(me, "cash-back", last.money, "银行退回提现", { [came]: last.money });
 }
 
-/** All of one income goes to the head of its owner's guild. */
+/** Gives all income of one kind to the head of the user's guild. */
 export function poolIncome(me: Account, from: IncomeKind) {
   const { sum, used, came } = incomes[from];
   const guild = guildOf(me);

@@ -22,14 +22,14 @@ test.each([
   ["birthday", "2001-2-30", "请选择有效的日期"],
   ["birthday", "2999-1-1", "请选择有效的日期"],
   ["job", "999", "请选择职业"],
-])("%s cannot become %j", async (key, value, text) => {
+])("%s cannot be changed to %j", async (key, value, text) => {
   const ann = createTestUser({ sex: 1, name: "安安" });
   const before = { ...ann.me };
   expect(await edit(ann, key, value)).toMatchObject({ success: false, msg: expect.stringContaining(text) });
   expect({ ...ann.me }).toEqual(before);
 });
 
-test("sex is told once, all else as often as somebody likes", async () => {
+test("the sex can be set once, other fields as often as the user likes", async () => {
   const ann = createTestUser();
   for (const [key, value] of [
     ["sex", "2"],
@@ -42,13 +42,13 @@ test("sex is told once, all else as often as somebody likes", async () => {
   expect(ann.me).toMatchObject({ sex: 2, birthday: "1995-03-07", job: 10108, name: "小 北" });
 });
 
-test("whoever was called so before the rules keeps his name", async () => {
+test("a name from before the rules can be kept", async () => {
   const ann = createTestUser({ name: "客服小鹿" });
   expect(await edit(ann, "name", "客服小鹿")).toMatchObject({ success: true });
   expect(await edit(ann, "name", "客服小北")).toMatchObject({ success: false });
 });
 
-test("a new face is seen at once, also on one's room, and goes when the house does not want it", async () => {
+test("a new avatar is shown at once, also for the user's room, and replaced by the old one if rejected", async () => {
   const ann = createTestUser({ icon: "upload/old.webp" });
   const { config } = rooms.create(ann.me);
   const info = async () => (await ann.ask("account/info")).data;
@@ -61,7 +61,7 @@ test("a new face is seen at once, also on one's room, and goes when the house do
   expect([await info(), config]).toMatchObject([{ icon: "upload/old.webp", tmp_icon: "" }, { icon: "upload/old.webp" }]);
 });
 
-test("a photo whose answer got lost is sent again, and is there once", async () => {
+test("a photo that is uploaded again after a lost response is stored once", async () => {
   const ann = createTestUser();
   const image = { name: "upload/1.webp", width: 8, height: 8 };
   for (let time = 0; time < 2; time++) handleUpload("editPhoto", ann.me, image);

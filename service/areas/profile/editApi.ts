@@ -20,7 +20,7 @@ api("account/info", ({ me }) => {
   return { name, icon, tmp_icon: isReviewed(uid) ? icon : "", sign, birthday, job, sex, photos };
 });
 
-/** What can be changed, each with its own check. */
+/** The fields that a user can change, each with its check. */
 const fields: Record<OwnField, (value: string, me: Account) => Partial<Account>> = {
   name: (value, me) => ({ name: parseNickname(value, me) }),
   birthday: (value) => ({ birthday: parseBirthday(value) }),
@@ -54,7 +54,7 @@ api("photo/delete", ({ me, form }) => removePhoto(me, fromSerial(form.id)));
 
 declare module "../../server/control" {
   interface Commands {
-    /** The house does not take somebody's new face. */
+    /** Rejects a user's new avatar. */
     refuseFace(args: { uid: number }): void;
   }
 }

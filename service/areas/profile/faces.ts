@@ -4,7 +4,7 @@ import { dropFile } from "../../world/files";
 import { persistentMap } from "../../world/kept";
 import { refreshShownProfile } from "../room/refreshShownProfile";
 
-/** Faces that the house still looks at: since when, and the one before. People see the new one at once. */
+/** New avatars in review, with the earlier ones. Others see the new one at once. */
 const reviews = persistentMap<number, { before: string; at: number }>("faceReviews");
 const review = 30_000;
 
@@ -16,7 +16,7 @@ export function changeFace(me: Account, icon: string) {
 
 export const isReviewed = (uid: number) => (reviews.get(uid)?.at ?? 0) + review > now();
 
-/** The house does not want it: the old one comes back. */
+/** Rejects a new avatar and restores the earlier one. */
 export function refuseFace(uid: number) {
   const me = accounts.get(uid);
   if (!me || !isReviewed(uid)) return;

@@ -5,7 +5,7 @@ import "./firstProfileApi";
 
 const form = (fields: Record<string, string>) => new URLSearchParams(fields).toString();
 
-test("a face is a picture that its owner has uploaded, no address elsewhere, a birthday is nothing but a date, and who invited one is somebody", async () => {
+test("a first profile needs an uploaded picture, a plain date and an existing inviter", async () => {
   const { me, ask } = createTestUser();
   const profile = { name: "阿柚", sex: "2", birthday: "2001-05-21", icon: "http://elsewhere.test/who-looks.png" };
   await storeFile("upload/hers.webp", "image/webp", new Uint8Array(1), 1);

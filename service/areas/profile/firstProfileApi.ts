@@ -18,16 +18,16 @@ function nameFrom(text: string, me: Account): string {
   }
 }
 
-/** What a newcomer says of himself. Whoever has not heard the answer may say it anew, and other clients whenever they like. */
+/** Stores a new user's profile. Clients may send it again, after a lost response or later. */
 api("account/profile", ({ me, form }) => {
   const { sex, icon } = form;
-  const inviteCode = (form.inviteCode ?? "").replaceAll("·", ""); // as pages write it
+  const inviteCode = (form.inviteCode ?? "").replaceAll("·", ""); // pages format ids with dots
   const [name, birthday] = [nameFrom(form.name, me), parseBirthday(form.birthday)];
   if (icon && icon !== me.icon && !ownImage(me, icon)) throw wrong("icon", "头像无效，请重新上传");
   if (inviteCode && !accounts.get(Number(inviteCode))) throw wrong("inviteCode", "邀请人ID不存在");
   if (name !== me.name) refuseHints(me, name);
   if (icon !== me.icon) refuseHints(me);
   Object.assign(me, { name, birthday, icon });
-  if (me.role === 0) Object.assign(me, { sex: Number(sex), role: 1 }); // from now on it stays
+  if (me.role === 0) Object.assign(me, { sex: Number(sex), role: 1 }); // the sex cannot be changed any more
   return ownFacts(me);
 });

@@ -4,14 +4,14 @@ import { dropFile } from "../../world/files";
 import { nextId, persistentMap } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
 
-/** Paths of pictures that somebody shows on his page, by their numbers. */
+/** The photos on a user's profile: paths by their ids. */
 const photos = persistentMap<number, Map<number, string>>("lifePhotos");
 
-/** In the order in which they came. */
+/** The oldest first. */
 export const lifePhotos = (uid: number) =>
   [...(photos.get(uid) ?? [])].map(([id, path]) => ({ id, path })).sort((a, b) => a.id - b.id);
 
-/** A picture is named after what it shows. One that is there already comes again because its answer got lost. */
+/** Adds a photo. Ignores a repeated upload after a lost response, as names are made from the content. */
 export function addPhoto({ uid }: Account, path: string) {
   if (lifePhotos(uid).some((photo) => photo.path === path)) return;
   if (lifePhotos(uid).length >= mostPhotos) throw new Refusal(`形象照最多${mostPhotos}张`);

@@ -6,21 +6,18 @@ import "../guard/guardsApi";
 import "../rank/rankedPeopleApi";
 import "./profileApi";
 
-test.each(["profile/home", "profile/creditTip", "profile/defendList"])(
-  "%s answers visitors: a login would close the page",
-  async (path) => {
-    const uid = `${createTestUser().me.uid}`;
-    const form = path === "profile/creditTip" ? new URLSearchParams({ uid }) : undefined;
-    const { success, status } = await createTestClient()(`${path}?uid=${uid}`, form);
-    expect([success, status]).toEqual([true, undefined]);
-  },
-);
+test.each(["profile/home", "profile/creditTip", "profile/defendList"])("%s works without a login", async (path) => {
+  const uid = `${createTestUser().me.uid}`;
+  const form = path === "profile/creditTip" ? new URLSearchParams({ uid }) : undefined;
+  const { success, status } = await createTestClient()(`${path}?uid=${uid}`, form);
+  expect([success, status]).toEqual([true, undefined]);
+});
 
-test("who follows a link to nobody's page reads so", async () => {
+test("the profile of an unknown user is refused", async () => {
   expect(await createTestClient()("profile/home?uid=0")).toMatchObject({ success: false, msg: "用户不存在" });
 });
 
-test("a flame has one height, on one's page and in the ranking", async () => {
+test("the popularity on a profile equals that in the ranking", async () => {
   const { me, ask } = createTestUser({ title: 1 });
   const rose = giftCatalog.get(1) as GiftItem;
   receiveGift(me, rose, 900);

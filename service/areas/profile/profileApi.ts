@@ -24,10 +24,10 @@ import { videosOf } from "../video/videos";
 import { toVideoReply } from "../video/videosApi";
 import { lifePhotos } from "./lifePhotos";
 
-/** Codes of some jobs that simulated people have. */
+/** Job codes for simulated users. */
 const jobs = [0, 10108, 10109, 10302, 10308, 10610, 10707, 10811, 10812, 11001, 11002, 11101];
 
-/** Simulated people have pictures of their lives. */
+/** The photos on a profile. Those of simulated users are drawn. */
 const photosOf = (who: Account) =>
   who.simulated
     ? Array.from({ length: seededRandom(`photos ${who.uid}`).int(1, 5) }, (_, at) => drawnLifePhoto(who, at))
@@ -54,7 +54,7 @@ function roomOf(uid: number): Pick<Profile, "room"> {
   };
 }
 
-/** The account in the game that a room is about, as its seat shows it to who is there. */
+/** The user's account in the room's game, if the viewer is in the room, too. */
 function accountIn(rid: number, uid: number, me: Account | undefined): Pick<Profile, "game"> {
   const room = rooms.all.get(rid);
   const seat = me && room?.visitors.has(me.uid) ? seatOf(room, uid) : undefined;
@@ -131,7 +131,7 @@ openApi("profile/creditTip", ({ form }) => {
 
 declare module "../../server/control" {
   interface Commands {
-    /** A game of the rooms ends for somebody with these figures. */
+    /** Counts a finished game with these results for a user. */
     played(args: { uid: number; game: CountedGame; gain: Record<string, number> }): void;
   }
 }

@@ -10,7 +10,7 @@ import { ownImage } from "../../world/uploads";
 import { houseUid, sendMessage } from "../chat/messages";
 import { keepReport } from "./reports";
 
-/** Somebody else, who exists. */
+/** Checks that this is another existing user. */
 function other(me: number, uid: number): number {
   if (uid === me || !accounts.get(uid)) throw new Refusal("用户不存在");
   return uid;
@@ -18,7 +18,7 @@ function other(me: number, uid: number): number {
 
 api("block/is", ({ me, form }) => (accountRelations.isBlocking(me.uid, form.uid) ? "block" : ""));
 
-/** By both numbers. Whoever blocks somebody again and again, or all one after the other, writes nothing into their chats in the house's name. */
+/** Pairs of users for whom a block was announced. Together with the limit, this prevents many notices by repeated blocking. */
 const told = new Set<string>();
 const tellings = rateLimit(10, 3_600_000);
 function tellBlocked({ uid, name }: Account, other: number) {

@@ -9,7 +9,7 @@ interface Report {
   photos: string[];
 }
 
-/** What users hold against each other, by whom it is about, for the house to read. */
+/** Users' reports about others, by the reported user. */
 const reports = new DiskTable<Report & { at: number }>("reports");
 
 export const keepReport = (told: Report) => reports.put({ ...told, at: now() }, told.about, nextId("reports"));

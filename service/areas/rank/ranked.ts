@@ -4,14 +4,14 @@ import { isUnlistedRoom } from "../room/Room";
 import { rooms } from "../room/rooms";
 import { isHiddenFromRanking } from "../room/unranked";
 
-/** Finds people for a ranking: whoever hides in it, or has left the house, is not there for others. */
+/** Finds users for a ranking. Leaves out closed accounts, and those who hide there from others. */
 export const rankedIn = (place?: Hideout, viewer?: Account) => (uid: number) => {
   const who = accounts.get(uid);
   if (!who || isClosed(who)) return undefined;
   return place && who !== viewer && isHiddenFromRanking(hideableRankings[place], uid) ? undefined : who;
 };
 
-/** Where something happened, as strangers may know it. */
+/** A room as strangers may see it. Hidden and closed ones stay unnamed. */
 export function placeOf(rid: number) {
   const room = rooms.all.get(rid);
   return room && !room.closed && !isUnlistedRoom(room) ? { rid, rname: room.config.name } : { rid: 0, rname: "" };

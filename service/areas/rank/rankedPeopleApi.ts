@@ -30,7 +30,7 @@ function person(who: Account, viewer: Account | undefined) {
   };
 }
 
-/** The highest first. */
+/** The highest title first. */
 export const nobles = (viewer: Account | undefined): NobleEntry[] =>
   [...accounts.all.keys()]
     .map(rankedIn("title", viewer))
@@ -40,7 +40,7 @@ export const nobles = (viewer: Account | undefined): NobleEntry[] =>
     .slice(0, most)
     .map((who) => ({ ...person(who, viewer), title: who.title }));
 
-/** What somebody is known for. Who hides his title is not known for it. */
+/** Why a user is popular. A hidden title does not count. */
 function fame(who: Account, hosts: Set<Account>): Pick<PopularEntry, "popular_type" | "level"> | undefined {
   if (popularityOf(who).status === "agree") return { popular_type: "attestation", level: 0 };
   if (hosts.has(who)) return { popular_type: "chatroom", level: 0 };
@@ -63,7 +63,7 @@ function popular(viewer: Account | undefined): PopularEntry[] {
     .sort((a, b) => b.score - a.score);
 }
 
-/** Couples and sweethearts, each once: who gives each other most stands first. */
+/** Couples by the value of their gifts to each other. Each pair appears once. */
 function couples(): CoupleEntry[] {
   const known = new Set<string>();
   const find = rankedIn();

@@ -30,7 +30,7 @@ enterRoom(room, ann.me);
 const [star] = starGifts(starWeek());
 const form = (fields: object) => new URLSearchParams({ ...fields });
 
-test("one star gift in a room moves each list, and who hides is shown to nobody else", async () => {
+test("a star gift in a room appears in each ranking, and users who hide are shown only to themselves", async () => {
   const love = async (who: typeof ann) => (await who.ask("room/topvip?tp=all&version=1")).data;
   const sweet = async (who: typeof ann) => (await who.ask("room/topvip?tp=sweet&version=1")).data;
   payFromPurse(ann.me, quotePurchase("package", ann.me, { rid, uids: `${host.me.uid}`, giftId: star, giftNum: 1 }));
@@ -61,14 +61,14 @@ test("a star gift counts from Wednesday to Tuesday in Beijing", () => {
   expect(starRanking(week, gift, "to")).toContainEqual({ uid: 2, number: 7 });
 });
 
-test("what was given a week ago counts for ever, but not for this week", () => {
+test("a gift of last week counts for the total, but not for this week", () => {
   const [from, to] = [createTestUser().me.uid, createTestUser().me.uid];
   const rose = giftCatalog.get(1) as GiftItem;
   noteTip(room, from, to, rose, 2, now() - 7 * 86_400_000);
   expect([givenTo(from, to), weeklyTipRanking(rid, "from").some(({ uid }) => uid === from)]).toEqual([2 * rose.price, false]);
 });
 
-test("whoever was among a week's stars wears their frame in the next week, unless he chose another one", () => {
+test("a week's winners wear their frame for the next week, unless they have chosen another one", () => {
   const [first, second, proud] = [createTestUser().me, createTestUser().me, createTestUser().me];
   putInBag(proud.uid, 62);
   startWearing(proud.uid, 62, 1);

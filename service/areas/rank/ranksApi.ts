@@ -14,7 +14,7 @@ const seconds = (ms: number) => Math.floor(ms / 1000);
 const giver = ({ icon, name, vip, title }: Account) => ({ uicon: icon, uname: name, uvip: vip, utitle: title });
 const taker = ({ icon, name, vip }: Account) => ({ toicon: icon, toname: name, tovip: vip });
 
-/** One of a gift shows its picture, several show what they are worth. */
+/** The latest gifts. A single gift is shown by its picture, several by their value. */
 function love(viewer: Account | undefined): LoveEntry[] {
   const find = rankedIn("all", viewer);
   return newestTips().flatMap(({ from, to, gift, number, money, at, rid }) => {

@@ -10,11 +10,11 @@ import { rooms } from "../room/rooms";
 import { refreshSeatLook } from "../room/seats";
 import { rankedIn } from "./ranked";
 
-/** The last week whose stars were honoured. */
+/** The last week whose prizes were given. */
 const honoured = persistentMap<"week", number>("starPrizes");
 const minute = 60_000;
 
-/** The first five of each of a week's four lists, with the best place that each of them has. */
+/** The first five of the week's four rankings, each with his best place. */
 function winnersOf(week: number) {
   const find = rankedIn();
   const places = new Map<Account, number>();
@@ -27,7 +27,7 @@ function winnersOf(week: number) {
   return places;
 }
 
-/** It is worn at once, unless its owner has chosen a frame himself. */
+/** Gives a frame for the place, and puts it on unless the user has chosen another one. */
 function honour(who: Account, place: number) {
   const { uid, simulated } = who;
   const cid = starFrames[Math.min(place, starFrames.length - 1)] ?? 0;
@@ -45,7 +45,7 @@ function look() {
     honoured.set("week", week);
     for (const [who, place] of winnersOf(week)) honour(who, place);
   }
-  // who sits in a room is seen with what he wears now: a frame's time may have run out
+  // Also updates seats whose user's frame has expired.
   for (const room of rooms.all.values()) {
     for (const { uid, frame } of room.list) {
       const who = accounts.get(uid);

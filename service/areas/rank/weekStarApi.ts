@@ -8,7 +8,7 @@ import { rankedIn } from "./ranked";
 const most = 50;
 const find = rankedIn();
 
-/** Two gifts share each part of the answer, so every name begins with its gift. */
+/** Adds the gift's prefix to all names, because two gifts share each part of the response. */
 const named = <Gift extends "g1" | "g2", Facts extends object>(gift: Gift, facts: Facts) =>
   Object.fromEntries(Object.entries(facts).map(([name, value]) => [gift + name, value])) as PrefixedFields<Gift, Facts>;
 
@@ -32,7 +32,7 @@ openApi("rank/weekstar", ({ me, form: { tp: areGivers }, origin }) => {
       top: winner && named(gift, { uid: winner.uid, icon: winner.icon, name: winner.name, h1: frame(1), ...about(before) }),
       data: named(gift, { data: entries.slice(0, most) }),
       gift: named(gift, { ...about(now), h1: frame(1), h2: frame(2), h3: frame(3) }),
-      // who has none of it stands behind all others
+      // A user without any gift comes last.
       own: named(gift, { Order: own < 0 ? entries.length + 1 : own + 1, num: entries[own]?.gnum ?? 0 }),
       stands: own >= 0,
     };

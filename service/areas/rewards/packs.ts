@@ -6,7 +6,7 @@ import { persistentMap, transaction } from "../../world/kept";
 import { putInBag } from "../bag/bags";
 import { rewardOf } from "./rewards";
 
-/** For whoever is new, and for whoever was away for long. */
+/** Things for new users, and for users who return after a long time. */
 export const packs = { new: [54, 51, 55, 52, 56, 57], back: [51, 55, 52] };
 
 const away = 15 * 86_400_000;
@@ -20,14 +20,14 @@ const grant = ({ uid }: Account, pack: number[]) =>
     return rewardOf(cid, 1);
   });
 
-/** Once an account, however often it is asked for. */
+/** Gives the welcome pack, once for each account. */
 export function grantWelcomePack(me: Account) {
   if (fetched.get(me.uid)) return [];
   fetched.set(me.uid, true);
   return grant(me, packs.new);
 }
 
-/** Once for each time that he came back. */
+/** Gives the pack for returning, once for each return. */
 export const grantReturnPack = (me: Account) => (owed.delete(me.uid) ? grant(me, packs.back) : []);
 
 appSockets.onOpen(({ uid }, socket) => {

@@ -14,11 +14,11 @@ openApi("account/newuserpackage", ({ me, form: { pid } }) => {
 
 declare module "../../server/control" {
   interface Commands {
-    /** His phone hears what is pushed to him. */
+    /** Whether the user's phone is connected for push messages. */
     isWired(args: { uid: number }): boolean;
-    /** Somebody finds things in his bag. */
+    /** Puts things into a user's bag and shows them to him. */
     reward(args: { uid: number; things: [cid: number, num: number][] }): void;
-    /** He wins gifts, by their ids. */
+    /** Lets a user win gifts, by their ids. */
     award(args: { uid: number; gifts: [id: number, num: number][]; from: "boxes" | "pieces" }): void;
   }
 }

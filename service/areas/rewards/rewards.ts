@@ -22,7 +22,7 @@ export function rewardOf(cid: number, num: number): Reward {
   };
 }
 
-/** Puts things into somebody's bag, and shows them to him. */
+/** Puts things into a user's bag and shows them to him. */
 export function grantRewards(uid: number, things: [cid: number, num: number][]) {
   for (const [cid, num] of things) putInBag(uid, cid, num);
   appSockets.push(
@@ -37,7 +37,7 @@ function prizeOf({ id, name }: GiftItem, num: number): Prize {
   return { cid, _num: num, type: "gift", name, image: commodityOf(cid).image };
 }
 
-/** What luck has brought lies in his bag, and he sees it fly. */
+/** Puts prizes into a user's bag and plays their animation on his phone. */
 export function awardPrizes({ uid, name, vip, title }: Account, won: Map<GiftItem, number>, from: "boxes" | "pieces") {
   const gifts = [...won].map(([good, num]) => ({ ...prizeOf(good, num), price: good.price }));
   for (const { cid, _num } of gifts) putInBag(uid, cid, _num);

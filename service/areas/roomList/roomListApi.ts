@@ -15,7 +15,7 @@ const joys = ["joy", "radio", "cp", "order", "auto"];
 const peopleIn = (types: string[]) => types.flatMap(roomsOfType).reduce((sum, room) => sum + visibleVisitors(room).length, 0);
 const tabs = (...types: string[]): FoundPart => ({ display: true, tab: tabsOf(...types) });
 
-/** Who gave most this week, with his title. Whoever hides in one of the rankings behind it is not shown before them either. */
+/** The user who gave most this week. Leaves out those who hide in one of the rankings behind this entry. */
 function leader() {
   const finds = (["all", "sweet", "title"] as const).map((place) => rankedIn(place));
   const first = weeklyTipRanking(allRooms, "from").find(({ uid }) => finds.every((find) => find(uid)));

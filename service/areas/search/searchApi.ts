@@ -7,7 +7,7 @@ import { pictureOf, standingOf } from "../communities/communities";
 import { isUnlistedRoom } from "../room/Room";
 import { rooms } from "../room/rooms";
 
-/** Whoever took his wish back may ask again. */
+/** The user's relation to a family. After a withdrawn application he can apply again. */
 function stateFor(id: number, me: Account | undefined) {
   const standing = me ? standingOf(id, me.uid) : "none";
   return standing === "unmark" ? "none" : standing;
@@ -16,11 +16,11 @@ function stateFor(id: number, me: Account | undefined) {
 const most = 50;
 const fansOf = ({ uid }: Account) => accountRelations.fans(uid).length;
 
-/** By the whole number, or by a piece of the name. A room is found with its host; who blocked the asker is not found. */
+/** Finds groups and users by id or a part of the name, and rooms by their host. Leaves out users if one has blocked the other. */
 openApi("search/user", ({ me, form: { k } }) => {
   const keyword = k.trim().toLowerCase();
   if (!keyword) return [];
-  const number = keyword.replaceAll("·", ""); // as pages write it
+  const number = keyword.replaceAll("·", ""); // pages format ids with dots
   const fits = (id: number, name: string) => `${id}` === number || name.toLowerCase().includes(keyword);
   const communities = groups
     .all()

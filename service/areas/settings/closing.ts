@@ -24,21 +24,24 @@ import { rooms } from "../room/rooms";
 import { removeVideo, videosOf } from "../video/videos";
 import { titleEnds } from "../vip/titles";
 
-/** Who wants to close his account, and when the staff has looked at it. */
+/** Requests to close an account, with the time when the review ends. */
 const wishes = persistentMap<number, number>("closing");
 const review = 30_000;
 const day = 86_400_000;
 
-/** 0: nobody asked for it, 1: the staff looks at it, 2: its owner has the last word. */
+/** 0: no request, 1: in review, 2: waits for the owner's confirmation. */
 export function closingOf({ uid }: Account): 0 | 1 | 2 {
   const at = wishes.get(uid);
   return at === undefined ? 0 : at > now() ? 1 : 2;
 }
 
-/** Things to use up or to give away. What else lies in a bag is lost with it, as the page says. */
+/** Things that must be used or given away first. All else in the bag is lost, as the page says. */
 const belongings: CommodityType[] = ["gift", "defend", "radio-defend", "title", "header", "mounts"];
 
-/** What keeps somebody from leaving, by the numbers of the conditions that his phone shows. Nothing that is his may get lost, nor what somebody has paid him for. */
+/**
+ * What prevents closing an account, by the page's numbers. Protects the user's money and things, and what others have paid him
+ * for.
+ */
 export function obstaclesOf(me: Account): Obstacle[] {
   const { uid } = me;
   const hasMoney = me.money + me.cash + me.charm > 0;
@@ -61,7 +64,7 @@ export function obstaclesOf(me: Account): Obstacle[] {
     [
       6,
       hasOrders && "还有未完成的邀约，暂时无法注销",
-      hasHeld(me) && "还有未完成的红包，暂时无法注销", // orders hold money, too, and come first
+      hasHeld(me) && "还有未完成的红包，暂时无法注销", // orders also hold money, and are checked first
       hasThings && "背包里还有未使用的物品，请先使用或送出",
       isNoble && "贵族还未到期，暂时无法注销",
       guards && "守护还未到期，暂时无法注销",
@@ -85,15 +88,15 @@ export function approveClosing({ uid }: Account) {
   if (wishes.has(uid)) wishes.set(uid, now());
 }
 
-/** Its owner has the last word only once the staff has had its own. */
+/** Closes the account or withdraws the request, after the review. */
 export function endClosing(me: Account, agrees: boolean) {
   if (closingOf(me) !== 2) throw new Refusal("注销申请尚未通过审核");
-  if (agrees) checkLeaving(me); // gifts may have come since
+  if (agrees) checkLeaving(me); // he may have received gifts since
   wishes.delete(me.uid);
   if (agrees) close(me);
 }
 
-/** Others still meet it in old chats, without a name or a face. */
+/** Closes an account and deletes its data. Old chats show it without name and avatar. */
 function close(me: Account) {
   leaveAll(me);
   retireNumbers(me);

@@ -22,17 +22,17 @@ api("account/idset", ({ me, form: { cardname, cardnum }, origin }) =>
     .replace("{{gateway}}", `${origin.replace("//api.", "//pay.")}/gateway`),
 );
 
-/** Plays the provider, who takes the check by a form and leads on to Alipay. */
+/** Simulates the provider, which takes the check by a form and redirects to Alipay. */
 httpApp.post("/pay./gateway", async (c) => {
   const { fields } = await readForm(c.req.raw, clientAddressOf(c));
   return c.redirect(`/certifier?${new URLSearchParams({ key: fields.key ?? "" })}`, 303);
 });
 
-/** Plays Alipay, which asks its user whether he is that person. */
+/** Simulates Alipay, which asks the user whether he is this person. */
 httpApp.on("GET", ["/certifier", "/pay./certifier"], (c) => {
-  if (c.req.path.startsWith("/pay.")) c.header("x-frame-options", "DENY"); // as providers do
+  if (c.req.path.startsWith("/pay.")) c.header("x-frame-options", "DENY"); // as real providers do
   const name = waitingName(c.req.query("key") ?? "");
-  // a single sign can be no markup
+  // One character cannot contain markup.
   return c.html(certifier.replace("{{state}}", name ? "open" : "gone").replace("{{name}}", () => truncateText(name ?? "", 1)));
 });
 

@@ -26,7 +26,7 @@ async function codeFor(ask: Asks, mobile: string, type: string) {
   return sentSms[0]?.code ?? "";
 }
 
-test("a bound number changes only with the proof that its own account got for it", async () => {
+test("a bound number can be changed only with a code for the old number of the same account", async () => {
   const [{ me, ask }, { me: other, ask: askOther }] = [
     createTestUser({ mobile: "13700000501", safeMobile: "13700000502" }),
     createTestUser({ mobile: "13700000503" }),
@@ -54,7 +54,7 @@ test("a bound number changes only with the proof that its own account got for it
   expect(me.mobile).toBe("13700000504");
 });
 
-test("a safe number opens its own accounts, one for each code", async () => {
+test("a safe number opens only its own accounts, one for each code", async () => {
   const mobile = "13700000511";
   const [mine, , foreign] = [accounts.create({ safeMobile: mobile }), accounts.create({ safeMobile: mobile }), accounts.create()];
   const guest = createTestClient();
@@ -73,7 +73,7 @@ test("a safe number opens its own accounts, one for each code", async () => {
   expect(await enter({ mobile: other.safeMobile, token })).toMatchObject({ success: false });
 });
 
-test("nobody's account ends before it was looked at, and its number rests", async () => {
+test("an account is closed only after its review, and its number cannot be used again for 90 days", async () => {
   const { me, ask } = createTestUser({ mobile: "13700000521", idcard: 3, money: 1, openedAt: 0 });
   const apply = async () => ask("account/cancel", form({ mobile: me.mobile, code: await codeFor(ask, me.mobile, "login") }));
   expect(await apply()).toMatchObject({ success: false, msg: "账号内还有余额或魅力值，暂时无法注销" });
@@ -83,7 +83,7 @@ test("nobody's account ends before it was looked at, and its number rests", asyn
   expect(await end()).toMatchObject({ success: false, msg: "注销申请尚未通过审核" });
   const { shiftClock } = await import("../../world/clock");
   shiftClock(31_000);
-  me.charm = 1; // somebody gave him a rose meanwhile
+  me.charm = 1; // a gift arrived meanwhile
   expect(await end()).toMatchObject({ success: false, msg: "账号内还有余额或魅力值，暂时无法注销" });
   me.charm = 0;
   const facts = { buyer: accounts.create().uid, companion: me.uid, way: 1 } as Order;
@@ -105,7 +105,7 @@ test("nobody's account ends before it was looked at, and its number rests", asyn
   expect(again).toMatchObject({ success: false, msg: expect.stringContaining("90天") });
 });
 
-test("each condition of the page keeps its account open until it is met", () => {
+test("an account cannot be closed before each condition is met", () => {
   const { me } = createTestUser({ mobile: "13700000531", idcard: 3 });
   const unmet = () => obstaclesOf(me).map(({ no }) => no);
   expect(unmet()).toEqual([1]);

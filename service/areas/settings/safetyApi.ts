@@ -9,7 +9,7 @@ import { enterAccount } from "../login/loginApi";
 import { bindingsOf, unbindOutside } from "../login/outsideLogins";
 import { smallAccount } from "./settingsApi";
 
-// both numbers get the same kind of code
+// Both kinds of numbers use the same type of code.
 api("account/setvalidcode", ({ me, form: { mobile, code, type }, device }) => {
   checkCode({ mobile, code, type: "bind" }, { me, device });
   return { token: proveNumber(me, type, mobile) };
@@ -23,7 +23,7 @@ api("account/setvalidbind", ({ me, form: { mobile, code, type, token }, device }
 
 api("account/setunbind", ({ me, form: { type, key } }) => unbindOutside(me, type, key));
 
-/** Accounts that a code has opened, for whoever names the token that came with them. */
+/** The accounts that a verified code has opened, by the token in its response. */
 const lists = new Map<string, number[]>();
 
 function safeAccount(account: Account): SafeAccount {
@@ -34,7 +34,7 @@ function safeAccount(account: Account): SafeAccount {
 }
 
 openApi("account/safelogin", ({ me, form: { mobile, code = "", uid, token = "", dtoken }, device }) => {
-  // the token opens accounts of its own list alone: a list of another number needs that one's code
+  // The token only opens accounts from its own list. Any other account needs a code.
   const chosen = uid === undefined ? undefined : lists.get(token);
   lists.delete(token);
   if (!chosen) checkCode({ mobile, code, type: "safe_bind", dtoken }, { me, device });

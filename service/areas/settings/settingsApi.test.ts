@@ -8,7 +8,7 @@ import "./settingsApi";
 
 const form = (fields: Record<string, string>) => new URLSearchParams(fields).toString();
 
-test("who refuses strangers hears only those whom he follows", async () => {
+test("a user who refuses strangers gets messages only from those he follows", async () => {
   const [{ me, ask }, { me: stranger }] = [createTestUser(), createTestUser()];
   let count = 0;
   const write = () =>
@@ -25,7 +25,7 @@ test("who refuses strangers hears only those whom he follows", async () => {
   write();
 });
 
-test("who wants no matches is offered the switch, and nobody who looks for company finds him", async () => {
+test("a user who wants no matches does not appear in searches", async () => {
   const [{ me, ask }, other] = [createTestUser({ birthday: "1931-05-05" }), createTestUser()];
   const search = async () => (await other.ask("home/strangerlistnew", form({ agemin: "90" }))).data;
   expect([await ask("account/setinfo?v=6"), await search()]).toMatchObject([
@@ -36,7 +36,7 @@ test("who wants no matches is offered the switch, and nobody who looks for compa
   expect([await ask("account/setinfo?v=6"), await search()]).toMatchObject([{ data: { push_wakeup_chat: 2 } }, []]);
 });
 
-test("an account leads to others of its safe number only, on a device that it has been on", async () => {
+test("a user can change only to accounts with his safe number, on a device that he has used", async () => {
   const safeMobile = "13700000201";
   const [mine, foreign] = [accounts.create({ safeMobile }), accounts.create({ safeMobile: "13700000202" })];
   const { ask } = createTestUser({ safeMobile, mobile: "13700000203" });

@@ -10,7 +10,7 @@ import { bindingsOf } from "../login/outsideLogins";
 import { guildOf } from "../pay/guilds";
 import { moneyOf } from "../pay/purse";
 
-/** All accounts of one person: his safe number leads to each of them. */
+/** All accounts with the same safe number. */
 const accountsOf = (me: Account) =>
   [...accounts.all.values()].filter((one) => one === me || (me.safeMobile && one.safeMobile === me.safeMobile && !isClosed(one)));
 
@@ -22,7 +22,7 @@ export const smallAccount = ({ uid, name, icon }: Account): SmallAccount => ({
   online_diff: presence.lastSeenAgo(uid),
 });
 
-/** Whoever leads a guild also gets its page. */
+/** A user's guild. Its head also gets the link to its page. */
 function guildInfo(me: Account, origin: string) {
   const guild = guildOf(me);
   const leads = guild?.head === me.uid;
@@ -66,7 +66,7 @@ api("account/closeboxreceive", ({ me, form: { value } }) => {
   me.boxes = !value;
 });
 
-/** Without a code, but only on a device that this account has logged in on, and only to one with its safe number. */
+/** Changes to another account with the same safe number. Needs no code on a device that this account has logged in on. */
 api("account/smallaccountlogin", ({ me, form: { target, dtoken }, device }) => {
   const account = accountsOf(me).find(({ uid }) => uid === target);
   if (!account || !hasUsedDevice(me, dtoken)) throw new Refusal("请验证安全手机号后登录");

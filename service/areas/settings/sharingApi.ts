@@ -10,7 +10,7 @@ import { skills } from "../companions/skills";
 import { isUnlistedRoom } from "../room/Room";
 import { rooms } from "../room/rooms";
 
-/** What an invitation leads to: a room, a person, or what he offers. A hidden room's name is for those inside. */
+/** The content of an invitation to a room, a user or a skill. Does not show the name of a hidden room. */
 function invitation(kind: string, id: number, cid = 0) {
   if (kind === "room") {
     const room = rooms.find(id);
@@ -38,7 +38,7 @@ openApi("cloud/shareparams", ({ form: { uid, cid, tp }, origin }) => {
   };
 });
 
-/** What somebody wrote is text, on every page. */
+/** Escapes user text for HTML. */
 const plain = (text: string) => text.replace(/[&<>"']/g, (sign) => `&#${sign.charCodeAt(0)};`);
 
 function pageFor(kind: string, id: string, cid: string, client: string): string {
@@ -48,7 +48,7 @@ function pageFor(kind: string, id: string, cid: string, client: string): string 
     <nav style="justify-content:center"><a href="${client}/${page}">打开 ${deployment.appName}</a></nav>`;
 }
 
-/** What a friend sees who taps the card, perhaps long after the room has closed. */
+/** The page behind a shared card. The room may have closed since. */
 httpApp.get("/pc./invitation/:kind{room|image|skill}/:id{\\d+}/:cid{\\d+}?", (c) => {
   const { kind, id, cid = "0" } = c.req.param();
   try {
@@ -60,5 +60,5 @@ httpApp.get("/pc./invitation/:kind{room|image|skill}/:id{\\d+}/:cid{\\d+}?", (c)
   }
 });
 
-/** Plays WeChat and QQ with a card that waits to be sent. */
+/** Simulates the dialog in which WeChat or QQ sends a card. */
 httpApp.get("/share/:to{wechat|moments|qq|qzone}", (c) => c.html(sheet));

@@ -10,17 +10,17 @@ interface Size {
   height: number;
 }
 
-/** What is looked through at a time. One begins within the last, or a mark between two would be missed. */
+/** The size of the part that is searched at a time, and how far two parts overlap, so that no mark between them is missed. */
 const [window, overlap] = [1 << 20, 1 << 10];
-/** No film has so many tracks, or parts before them. Looking at millions would keep everybody waiting. */
+/** The most elements to look at, because millions would block other requests. */
 const most = 1000;
-/** Phones film no wider. What claims more fills the memory of whoever scrolls by. */
+/** Phones record no larger videos. A larger size would fill the memory of phones that show it. */
 const longestSide = 4096;
 
-/** How wide and high a film is. Nothing for what only begins like one, or claims to be vast. */
+/** The size of a video. Undefined if the file is broken or claims to be too large. */
 export async function filmSize(film: Film, container: "mp4" | "webm"): Promise<Size | undefined> {
   const sizeIn = container === "webm" ? sizeInWebm : sizeInMp4;
-  const end = container === "webm" ? 1 : film.size; // phones write what MP4 says of itself at its end
+  const end = container === "webm" ? 1 : film.size; // phones write the MP4 header at the end of the file
   for (let at = 0; at < end; at += window - overlap) {
     const size = sizeIn(Buffer.from(await film.read(at, Math.min(at + window, film.size))));
     if (size) return Math.max(size.width, size.height) <= longestSide ? size : undefined;
@@ -28,7 +28,7 @@ export async function filmSize(film: Film, container: "mp4" | "webm"): Promise<S
   return undefined;
 }
 
-/** Of the first track that has a picture. */
+/** The size of the first track with a picture. */
 function sizeInMp4(bytes: Buffer): Size | undefined {
   for (let at = bytes.indexOf("tkhd"), seen = 0; at >= 4 && seen < most; at = bytes.indexOf("tkhd", at + 4), seen++) {
     const end = at - 4 + bytes.readUInt32BE(at - 4);
@@ -39,7 +39,7 @@ function sizeInMp4(bytes: Buffer): Size | undefined {
   return undefined;
 }
 
-/** Segment, tracks, track and video: what they hold is looked at, all else passed over. */
+/** The elements to look into: segment, tracks, track and video. */
 const opened = new Set([0x18538067, 0x1654ae6b, 0xae, 0xe0]);
 const [wide, high] = [0xb0, 0xba];
 

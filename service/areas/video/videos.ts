@@ -5,28 +5,28 @@ import { dropFile } from "../../world/files";
 import { nextId, persistentMap } from "../../world/kept";
 import { seededRandom } from "../../world/seededRandom";
 
-/** Something that somebody has filmed. */
+/** A video that a user has uploaded. */
 export interface VideoRecord {
   vid: number;
   uid: number;
-  /** In the storage, as its cover. */
+  /** Paths in the storage. */
   path: string;
   cover: string;
   width: number;
   height: number;
   at: number;
   views: number;
-  /** Of its bytes. */
+  /** The digest of the file. */
   digest?: string;
 }
 
 const videos = persistentMap<number, VideoRecord>("videos");
 
-/** So long somebody looks at each before others may. */
+/** How long a new video is in review before others see it, in milliseconds. */
 const review = 30_000;
 const isChecked = ({ at }: VideoRecord) => now() - at > review;
 
-/** Who is in the clips that lie beside the pictures, and how high each is. */
+/** The users in the clips of `pictures/clips`, with each clip's height. */
 const clips: [uid: number, height: number][] = [
   [110000007, 640],
   [110015845, 560],
@@ -50,7 +50,7 @@ const clips: [uid: number, height: number][] = [
   [110047521, 520],
 ];
 
-/** One of them, as somebody else may film it too. */
+/** The path and size of a clip. */
 export const clip = (at: number) => ({
   path: `clip/${at}.webm`,
   cover: `clip/${at}.webp`,
@@ -64,7 +64,7 @@ for (const [index, [uid]] of clips.entries()) {
   videos.add(index + 1, { vid: index + 1, uid, ...clip(index), at: Date.parse("2025-05-01") - int(0, 9e8), views });
 }
 
-/** What the asker may see: everybody's once it is checked, and his own at once. Newest first. */
+/** The videos that a user may see: all reviewed ones, and his own. Newest first. */
 export const videosFor = (me: Account | undefined) =>
   [...videos.values()].filter((video) => video.uid === me?.uid || isChecked(video)).sort((a, b) => b.at - a.at);
 
@@ -72,11 +72,11 @@ export const videosOf = (uid: number, me: Account | undefined) => videosFor(me).
 
 export function addVideo(who: Account, film: Pick<VideoRecord, "path" | "width" | "height"> & Partial<VideoRecord>): VideoRecord {
   const vid = nextId("video", 10_000);
-  // without a frame of its own the cover shows who made it
+  // a video without a cover shows a drawn picture of its owner
   return videos.add(vid, { vid, uid: who.uid, cover: drawnLifePhoto(who, 0), at: now(), views: 0, ...film });
 }
 
-/** Whether he has published just this. */
+/** Whether the user has already uploaded this file. */
 export const hasFilmed = ({ uid }: Account, digest: string) =>
   [...videos.values()].some((video) => video.uid === uid && video.digest === digest);
 export const isFilm = (path: string) => [...videos.values()].some((video) => video.path === path);

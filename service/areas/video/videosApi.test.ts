@@ -4,7 +4,7 @@ import { shiftClock } from "../../world/clock";
 import { findVideo } from "./videos";
 import "./videosApi";
 
-test("whoever looks at a video again and again is one viewer", async () => {
+test("repeated views of a video by one user count once an hour", async () => {
   const [ann, ben] = [createTestUser(), createTestUser()];
   const before = findVideo(1)?.views ?? 0;
   for (const { ask } of [ann, ann, ben, ann]) await ask("video/view/?vid=1");

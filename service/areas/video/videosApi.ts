@@ -11,10 +11,10 @@ import { rateLimit } from "../../world/rateLimit";
 import { fromSerial, numberToSerial } from "../../world/serials";
 import { addVideo, clip, findVideo, removeVideo, type VideoRecord, videosFor } from "./videos";
 
-/** "12.8w" */
+/** Formats a number of views, such as "12.8w". */
 const crowd = (views: number) => (views < 10_000 ? `${views}` : `${(views / 10_000).toFixed(1)}w`);
 
-/** As clients read it: each word is a text. */
+/** The format that clients expect, with numbers as text. */
 export function toVideoReply({ vid, uid, path, cover, width, height, at, views }: VideoRecord): SentVideo {
   const { name = "", icon = "" } = accounts.get(uid) ?? {};
   const numbers = { uid, width, height, dateline: Math.floor(at / 1000), view_num: crowd(views) };
@@ -27,7 +27,7 @@ openApi("video/index", ({ me, form }) => {
   return pageOf(videos, form.page, 12).rows.map(toVideoReply);
 });
 
-// clients write the page into the path, and their signature behind it
+// Clients put the page number into the path, followed by their signature.
 httpApp.get("/video/:feed{index&page=\\d+}", ({ req: { url, raw } }) =>
   httpApp.fetch(new Request(url.replace(/&(page=\d+)\??/, "?$1&"), { headers: raw.headers })),
 );
@@ -38,7 +38,7 @@ api("video/delete", ({ me, form }) => {
   removeVideo(video);
 });
 
-/** Whoever looks at one again and again is still one viewer. */
+/** Counts a user or address only once an hour for each video. */
 const seen = rateLimit(1, 3_600_000);
 
 openApi("video/view", ({ me, address, form }) => {
@@ -51,7 +51,7 @@ openApi("video/view", ({ me, address, form }) => {
 
 declare module "../../server/control" {
   interface Commands {
-    /** Somebody has filmed something, and it is checked already. */
+    /** Adds a video that is already reviewed. */
     film(args: { uid: number; at?: number }): VideoRecord;
   }
 }

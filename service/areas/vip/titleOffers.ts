@@ -11,7 +11,7 @@ import { sale } from "../pay/sales";
 import { storeSale } from "../pay/storeSales";
 import { grantTitle, titleEnds } from "./titles";
 
-/** Of each title for a month, in whole cents: its price, and what its buyer is given with it. */
+/** For each title the price of a month, and the money that its buyer gets back. In whole cents. */
 const prices = [
   [12_800, 3000],
   [32_800, 8000],
@@ -19,16 +19,16 @@ const prices = [
   [288_800, 90_000],
   [888_800, 300_000],
 ] as const;
-/** So many times faster the VIP level grows, by title. */
+/** How many times faster the VIP level grows, by title. */
 export const vipGrowthByTitle = [1, 1.2, 1.5, 2, 2.5, 3];
 
 const month = 30;
 const day = 86_400;
-/** So long a title that has ended can still be renewed. */
+/** How long an ended title can still be renewed, in seconds. */
 const grace = 30 * day;
 
 const sales = persistentMap<string, number>("titleSales");
-/** Whoever gets a title while it lasts pays eight tenths, and is given nothing with it. */
+/** The factor for the price of a new title during a sale. The buyer gets no money back then. */
 const off = 0.8;
 export function currentTitleSale(): false | { end_time: number } {
   const end_time = sales.get("end") ?? 0;
@@ -37,7 +37,7 @@ export function currentTitleSale(): false | { end_time: number } {
 
 type Stock = Pick<TitleOffer, "cid" | "cnum" | "ctype" | "duction_money">;
 
-/** Cards that cover all months, or a coupon. */
+/** What in the bag can pay for a title: cards for all months, or a coupon. */
 function stockFor(uid: number, level: number, months: number, renews: boolean, price: number): Stock {
   const held = [...commodities.values()]
     .filter((one) => one.renews === renews)
@@ -73,7 +73,7 @@ function offer({ uid }: Account, level: number, months: number, end = 0): TitleO
   };
 }
 
-/** Titles above the one that somebody has, and his own for some more months. */
+/** Offers for titles above the user's own, and for renewing his own. */
 export function titleOffersFor(me: Account): { first: TitleOffer[]; continue: TitleOffer[] } {
   const [level, end] = [...titleEnds(me.uid)].filter(([, end]) => end + grace > unixNow()).sort(([a], [b]) => b - a)[0] ?? [0, 0];
   const isOpen = level >= me.title && level > 0;
@@ -84,7 +84,7 @@ export function titleOffersFor(me: Account): { first: TitleOffer[]; continue: Ti
   };
 }
 
-/** Of what the buyer says only the offer and what in his bag shall pay for it count. */
+/** Sells a title. Of the request, only the offer's id and the thing from the bag are used. */
 sale("title", (me, { tid, cid }) => {
   const { first, continue: renewals } = titleOffersFor(me);
   const chosen = [...first, ...renewals].find(({ id }) => id === Number(tid));
@@ -112,7 +112,7 @@ storeSale("com.qo.vrk.vip.1", { price: prices[0][0], hand: (buyer) => grantTitle
 
 declare module "../../server/control" {
   interface Commands {
-    /** Titles are cheaper for so many days. */
+    /** Starts a sale of titles for some days. */
     titleSale(args: { days: number }): void;
   }
 }

@@ -27,20 +27,20 @@ const wishFor = (me: Who, id: number): PurchaseRequest => {
 };
 const get = (me: Who, wish: PurchaseRequest) => transaction(() => payFromPurse(me, offerAsShown("title", me, wish)));
 
-/** What the balance loses, before the gift that comes with it. */
+/** The price to pay, without the money that the buyer gets back. */
 function costOf(me: Who, id: number) {
   const wish = wishFor(me, id);
   return offerAsShown("title", me, wish).price;
 }
 
-test("a title costs what its tile says: in full, with a coupon, renewed, and both", () => {
+test("a title costs the offered price: in full, with a coupon, renewed, and both", () => {
   const { me } = rich();
   expect(costOf(me, 3)).toBe(88_800);
   putInBag(me.uid, 58);
   expect(costOf(me, 2)).toBe(32_800 - 2000);
   get(me, wishFor(me, 3));
   expect([me.title, me.money]).toEqual([3, 100_000_000 - 88_800 + 26_000]);
-  expect(costOf(me, 301)).toBe(53_200); // 888 × 0.6, without parts of a coin
+  expect(costOf(me, 301)).toBe(53_200); // 888 × 0.6, rounded down to whole coins
   putInBag(me.uid, 59);
   expect(costOf(me, 301)).toBe(50_200); // (888 - 50) × 0.6
   const { money } = me;
@@ -50,17 +50,17 @@ test("a title costs what its tile says: in full, with a coupon, renewed, and bot
 
 test.each<[string, (me: Who) => PurchaseRequest, string]>([
   ["less than the price", (me) => ({ ...wishFor(me, 3), money: 1 }), "价格已变动"],
-  ["a renewal of what he never had", () => ({ tid: 301, money: 88_800 }), "价格已变动"],
+  ["a renewal of a title that he never had", () => ({ tid: 301, money: 88_800 }), "价格已变动"],
   ["a coupon that he does not have", (me) => ({ ...wishFor(me, 2), cid: 59 }), "背包中的物品已用完"],
   ["a coupon for another title", (me) => ({ ...wishFor(me, 3), cid: 58 }), "背包中的物品已用完"],
-])("nobody gets a title for %s", (_, wish, text) => {
+])("a title is refused for %s", (_, wish, text) => {
   const { me } = rich();
   putInBag(me.uid, 58);
   expect(() => get(me, wish(me))).toThrow(text);
   expect([me.title, me.money]).toEqual([0, 100_000_000]);
 });
 
-test("a coupon pays once", () => {
+test("a coupon can be used once", () => {
   const { me } = rich();
   putInBag(me.uid, 58);
   const wish = wishFor(me, 2);
@@ -68,7 +68,7 @@ test("a coupon pays once", () => {
   expect(() => get(me, { ...wishFor(me, 201), cid: 58 })).toThrow("背包中的物品已用完");
 });
 
-test("a king cannot be thrown out, an emperor brings a crowd, and when a title ends, all of that ends", async () => {
+test("a title protects from being kicked out, adds to the online count, and ends with all its rights", async () => {
   const [host, guest] = [createTestUser({ name: "阿柚" }), createTestUser({ name: "安安" })];
   const room = rooms.create(host.me);
   const { rid } = room.config;
@@ -86,13 +86,13 @@ test("a king cannot be thrown out, an emperor brings a crowd, and when a title e
   expect([room.hidden.has(guest.me.uid), room.list[2]?.frame]).toEqual([true, "title_5"]);
 
   shiftClock(30 * day);
-  await expect.poll(() => guest.me.title).toBe(1); // the one that lasts longer is left
+  await expect.poll(() => guest.me.title).toBe(1); // the longer one is left
   expect([displayedOnlineCount(room), room.hidden.has(guest.me.uid), room.list[2]?.frame]).toEqual([2, false, "title_1"]);
   expect((await host.ask("room/top", form({ tp: "vip" }))).data).toHaveLength(1);
   expect(await out()).toMatchObject({ success: true });
 });
 
-test("an emperor who has hidden in one room comes into others unseen", async () => {
+test("an emperor who hides in one room enters others hidden", async () => {
   const [host, guest] = [createTestUser(), createTestUser({ title: 5 })];
   const [one, other] = [rooms.create(host.me), rooms.create(host.me)];
   enterRoom(one, guest.me);
@@ -101,7 +101,7 @@ test("an emperor who has hidden in one room comes into others unseen", async () 
   expect([other.hidden.has(guest.me.uid), other.lines]).toEqual([true, []]);
 });
 
-test("what has ended can be renewed for a month", () => {
+test("an ended title can be renewed for a month", () => {
   const { me } = rich();
   get(me, wishFor(me, 2));
   const renewals = () => titleOffersFor(me).continue.map(({ state }) => state);
@@ -111,7 +111,7 @@ test("what has ended can be renewed for a month", () => {
   expect(renewals()).toEqual([]);
 });
 
-test("whoever gives rises, and faster with a title", () => {
+test("spending money raises the VIP level, faster with a title", () => {
   const [{ me }, { me: noble }] = [createTestUser(), createTestUser({ title: 5 })];
   for (const who of [me, noble]) raiseVip(who, 6000);
   expect([levelOf(me), levelOf(noble)]).toMatchObject([

@@ -6,15 +6,15 @@ import { refreshShownProfile } from "../room/refreshShownProfile";
 import { showInRooms } from "../room/stealth";
 import { showEverywhere } from "../room/unranked";
 
-/** When each of somebody's titles ends, in seconds. */
+/** When each of a user's titles ends, in seconds. */
 const ends = persistentMap<number, Map<number, number>>("titleEnds");
-/** What he is without them. */
+/** The title that an account had before the first one with a time limit. */
 const own = persistentMap<number, number>("ownTitles");
-/** Older worlds lent one title at a time. */
+/** Titles in the format of older versions, which allowed one at a time. */
 const lent = persistentMap<number, { before: number; until: number }>("lentTitles");
 const day = 86_400;
 
-/** Also those that have ended. */
+/** Includes titles that have ended. */
 export const titleEnds = (uid: number): ReadonlyMap<number, number> => ends.get(uid) ?? new Map();
 
 export function grantTitle(me: Account, level: number, days: number) {
@@ -32,7 +32,7 @@ const wait = (uid: number, until: number) =>
     if (me) transaction(() => settle(me));
   });
 
-/** The highest one counts. With it comes and goes all that it allows, everywhere. */
+/** Sets the user's highest valid title. Shows him again where the new title does not allow hiding. */
 function settle(me: Account) {
   const held = [...titleEnds(me.uid)].flatMap(([level, until]) => (until > unixNow() ? level : []));
   const title = Math.max(own.get(me.uid) ?? 0, ...held);

@@ -5,19 +5,19 @@ import { vipGrowthByTitle } from "./titleOffers";
 
 const highest = 100;
 
-/** So many coins lead from a level to the next one. */
+/** The coins from a level to the next one. */
 const spanOf = (level: number) => (level < highest ? 50 * Math.max(1, level) : 0);
 
-/** What somebody has given since his level began, in whole cents. */
+/** What a user has spent since his level began, in whole cents. */
 const progress = persistentMap<number, number>("vipProgress");
 
-/** In whole coins, but for `money`: all that he ever gave, in cents. */
+/** In whole coins, except `money`: all that he ever spent, in cents. */
 export function levelOf({ uid, vip }: Account) {
   const start = vip && 50 + 25 * vip * (vip - 1);
   return { vip, vip_start: start, vip_end: start + spanOf(vip), money: start * 100 + (progress.get(uid) ?? 0) };
 }
 
-/** Whoever gives, rises. A title makes it go faster. */
+/** Raises the VIP level for money spent. It grows faster with a title. */
 export function raiseVip(me: Account, cents: number) {
   if (me.simulated || cents <= 0) return;
   const before = me.vip;

@@ -14,14 +14,15 @@ export class DiskTable<Value> {
   #disk: Disk | undefined;
 
   constructor(readonly part: string) {
-    if (diskTables.has(part)) throw new Error(`Two shelves are called ${part}`);
+    if (diskTables.has(part)) throw new Error(`Two tables are called ${part}`);
     diskTables.set(part, this as DiskTable<unknown>);
   }
 
   /** Stores an item, or deletes it if there is no value. */
   put(value: Value | undefined, owner: StoredKey, item: StoredKey = 0) {
     // the database would refuse this key, now and after each restart
-    if (owner === undefined || Number.isNaN(owner) || Number.isNaN(item)) throw new Error(`No place in ${this.part}: ${owner}`);
+    if (owner === undefined || Number.isNaN(owner) || Number.isNaN(item))
+      throw new Error(`Invalid key in ${this.part}: ${owner}`);
     const items = this.#fresh.get(owner) ?? new Map<StoredKey, string | undefined>();
     this.#fresh.set(owner, items);
     const [had, before] = [items.has(item), items.get(item)];

@@ -70,7 +70,7 @@ export class PersistentMap<K extends StoredKey, Value> extends Map<K, Value> {
   }
 
   #row(key: K): ChangedRecord {
-    if (key === "") throw new RangeError("A key needs a name");
+    if (key === "") throw new RangeError("A key must not be empty");
     return new RecordRow(this as PersistentMap<StoredKey, unknown>, key);
   }
 

@@ -16,8 +16,8 @@ let written: Disk | undefined;
  * Creates a Map that survives a restart and is always in memory. `fields` are defaults for what records of older versions lack.
  */
 export function persistentMap<K extends StoredKey, Value>(part: string, fields?: Partial<Value>): PersistentMap<K, Value> {
-  if (keptParts.has(part)) throw new Error(`Two parts of the world are called ${part}`);
-  if (isOpen) throw new Error(`The world was read before ${part} was there: a file that comes later cannot keep anything`);
+  if (keptParts.has(part)) throw new Error(`Two persistent Maps are called ${part}`);
+  if (isOpen) throw new Error(`The Map ${part} was created after the stored data was loaded: import its file earlier`);
   const records = new PersistentMap<K, Value>(part, fields);
   keptParts.set(part, records as never);
   return records;

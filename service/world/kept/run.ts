@@ -70,7 +70,7 @@ export function transaction<Result>(act: () => Result): Result {
   takeBacks = mine;
   try {
     const result = act();
-    if (result instanceof Promise && mine.length) throw new Error("Changed the world before an `await`, with no way back");
+    if (result instanceof Promise && mine.length) throw new Error("Stored data must not change before an `await`");
     outer?.push(takeAllBack);
     return result;
   } catch (error) {

@@ -32,7 +32,7 @@ class Watch implements ProxyHandler<Fields> {
 function copied(value: unknown, watch: Watch): unknown {
   if (typeof value !== "object" || value === null) return value;
   if (!Array.isArray(value) && ![Object.prototype, null].includes(Object.getPrototypeOf(value))) {
-    throw new TypeError("Records hold plain values only. A Map in a Map comes from `inner(key)`.");
+    throw new TypeError("Records can hold plain values only. For a Map in a Map call `getOrCreateMap(key)`.");
   }
   const copy = (Array.isArray(value) ? [...value] : { ...value }) as Fields;
   for (const key of Object.keys(copy)) copy[key] = copied(copy[key], watch);

@@ -16,10 +16,10 @@ const drawn = (id: string, art: string, w = width, h = height) => ({
   p: `data:image/svg+xml;base64,${Buffer.from(art).toString("base64")}`,
 });
 
-/** What the animation itself holds. */
+/** The pictures inside the animation file. */
 export const drawings = [drawn("dusk", dusk), drawn("clouds", clouds), drawn("trail", trail, 420, 900)];
 
-/** It shoots up out of the clouds, and leaves upwards. `below`: what it draws behind itself. */
+/** Shoots up out of the clouds and leaves at the top. `below`: the distance of a trail below the thing. */
 const rising = (below = 0) =>
   moving([
     [0, [middle, height + 300 + below, 0]],
@@ -30,7 +30,7 @@ const rising = (below = 0) =>
 
 const stars = [[194, 326, 20, -14], [568, 259, 12, 8], [670, 891, 25, 12], [151, 963, 17, 6], [584, 1116, 15, -10]] as const; // biome-ignore format: a row
 
-/** They stay behind. */
+/** A star in the background, which moves down slowly. */
 const star = ([x, y, size, turn]: (typeof stars)[number], index: number) => {
   const begin = 0.15 + index * 0.05;
   return image(index + 10, "star", {
@@ -43,10 +43,10 @@ const star = ([x, y, size, turn]: (typeof stars)[number], index: number) => {
 };
 
 const whole: Omit<Look, "o"> = { p: constantValue([0, 0, 0]), s: constantValue([100, 100, 100]) };
-/** So soon the room's bar is free again. */
+/** When the room's title bar is visible again, in seconds. */
 const free = 0.8;
 
-/** What fills the screen. A rocket stands upright on its fire. */
+/** The layers of a full-screen animation. A rocket stands upright and has a trail. */
 export function launch({ thing }: GiftItem) {
   const isRocket = thing === "🚀";
   const [size, lean] = isRocket ? [186, -45] : [215, 0];
