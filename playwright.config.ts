@@ -7,9 +7,9 @@ export default defineConfig<object, Options>({
   testMatch: "**/*.journey.ts",
   fullyParallel: true,
   workers: "75%",
-  timeout: 180_000, // for the busiest machine: none takes a minute on a quiet one
-  expect: { timeout: 60_000, toPass: { timeout: 60_000 } }, // a busy machine is no fault of the app
-  retries: 1, // `npm test` names whoever needed it
+  timeout: 180_000, // for a busy machine: none takes a minute on a quiet one
+  expect: { timeout: 60_000, toPass: { timeout: 60_000 } }, // a busy machine is slow
+  retries: 1, // `npm test` names the journeys that needed it
   forbidOnly: !!process.env.CI,
   reporter: [["list"]],
   projects: [
@@ -21,13 +21,13 @@ export default defineConfig<object, Options>({
   use: {
     launchOptions: {
       executablePath: chromium() ?? "",
-      ignoreDefaultArgs: ["--hide-scrollbars"], // people's browsers show them
+      ignoreDefaultArgs: ["--hide-scrollbars"], // users' browsers show scroll bars
       args: [
         "--use-fake-device-for-media-stream",
         "--use-fake-ui-for-media-stream",
-        "--allow-loopback-in-peer-connection", // else no voice on a machine without a network
+        "--allow-loopback-in-peer-connection", // or else a machine without a network has no voice
         "--autoplay-policy=no-user-gesture-required",
-        "--js-flags=--max-lazy --no-opt --no-maglev --liftoff-only", // no page lives long enough to earn better code
+        "--js-flags=--max-lazy --no-opt --no-maglev --liftoff-only", // no page lives long enough to profit from faster code
       ],
     },
   },

@@ -14,7 +14,7 @@ import { pictures } from "./tools/pictures.ts";
 import { textSize } from "./tools/textSize.ts";
 import { theme } from "./tools/theme.ts";
 
-/** Making pictures takes its time, and "use client" means nothing here. */
+/** Turns off two warnings: pictures take their time, and "use client" means nothing here. */
 const checks = { bundlerTimings: false, moduleLevelDirective: false };
 
 /**
@@ -55,7 +55,7 @@ export default defineConfig(({ command, mode, isSsrBuild }) => {
     define: { "import.meta.env.IN_PHONE_APP": JSON.stringify(process.env.QUORIN_PHONE ? "yes" : "") },
     css: { postcss: { plugins: [textSize] } },
     build: {
-      outDir: "dist/release", // what `npm start` serves lies elsewhere: tools/setup.mjs
+      outDir: "dist/release", // `npm start` serves another folder: tools/setup.mjs
       sourcemap: mode !== "standalone" && !isSsrBuild && "hidden",
       target: isSsrBuild ? "node20" : "es2023",
       emptyOutDir: true,
@@ -69,8 +69,8 @@ export default defineConfig(({ command, mode, isSsrBuild }) => {
     cacheDir: "dist/vite",
     server: {
       middlewareMode: true,
-      fs: { allow: [".", realpathSync("node_modules"), file, phone] }, // these may lie elsewhere
-      watch: { ignored: ["**/dist/**"] }, // pages of a build are none of the sources
+      fs: { allow: [".", realpathSync("node_modules"), file, phone] }, // may be in other folders
+      watch: { ignored: ["**/dist/**"] }, // a build's pages are no sources
     },
     appType: "custom",
   };

@@ -6,9 +6,9 @@ export default defineConfig({
   test: {
     include: ["{src,service,tools}/**/*.test.{ts,tsx}"],
     setupFiles: "tools/testSetup.ts",
-    testTimeout: 180_000, // a busy machine is slow, not wrong
+    testTimeout: 180_000, // a busy machine is slow
     hookTimeout: 180_000,
-    chaiConfig: { truncateThreshold: 300 }, // the last lines of `npm test` have a failure's first one
+    chaiConfig: { truncateThreshold: 300 }, // `npm test` repeats the first line of a failure at its end
     expect: { poll: { timeout: 50_000 } },
   },
 });

@@ -1,6 +1,9 @@
 import type { Page } from "@playwright/test";
 
-/** Puts the phone away, or takes it up again. Playwright's pages are in sight for ever. `later`: so many milliseconds later by its clock. */
+/**
+ * Puts the phone away or takes it up again, since Playwright's pages are always visible. `later`:
+ * milliseconds that pass meanwhile.
+ */
 export const setAway = (page: Page, isAway: boolean, { later = 0 } = {}) =>
   page.evaluate(
     ([hidden, later]) => {

@@ -2,7 +2,7 @@ import type { Page } from "@playwright/test";
 
 type Point = [x: number, y: number];
 
-/** Waits until a page is there and none is on its way: no thumb is fast enough to touch one that moves. */
+/** Waits until a page is shown and none moves, because no thumb is fast enough to touch one that moves. */
 export const still = (page: Page) =>
   page.waitForFunction(() => {
     const isWay = ({ id, effect, playState }: Animation) =>
@@ -15,7 +15,7 @@ export const still = (page: Page) =>
     );
   });
 
-/** A finger on the page. Each touch carries its own time: without, every fourth fling comes out as a slow drag. */
+/** A finger on the page. Each touch carries its own time, or else every fourth fling comes out as a slow drag. */
 export async function fingerOn(page: Page) {
   await still(page);
   const browser = await page.context().newCDPSession(page);
@@ -29,7 +29,7 @@ export async function fingerOn(page: Page) {
   const finger = {
     down: (...at: Point) => send("touchStart", at),
     up: () => send("touchEnd"),
-    /** Until the page has heard all before: a busy browser drops corners of a way. */
+    /** Resolves when the page has handled all earlier moves, because a busy browser drops corners of a path. */
     rest: (...at: Point) => send("touchMove", at),
     async move(from: Point, to: Point, ms: number) {
       const start = Date.now();
@@ -49,7 +49,7 @@ export async function fingerOn(page: Page) {
       await wait(ms);
       await finger.up();
     },
-    /** So many taps on one place, one each `ms`: by their own clock, which no busy machine slows. */
+    /** Taps `times` times on one place, every `ms` by the touches' own clock, which no busy machine slows. */
     async tapOn(x: number, y: number, times: number, ms: number) {
       const start = Date.now();
       for (let at = 0; at < times; at++) {

@@ -11,15 +11,15 @@ export { expect } from "@playwright/test";
 export { Person, Service } from "./service";
 
 declare global {
-  /** On pages opened with `?gallery`. */
+  /** The app's managers and its page stack, on pages opened with `?gallery`. */
   var gallery: Gallery;
-  /** On pages in a phone app: what they asked of it. */
+  /** All calls to the native side, on pages in a phone app. */
   var phone: { calls: unknown[][] } | undefined;
 }
 
 let running: ChildProcess | undefined;
 
-/** Presses the browser's back once it knows of the page that is open: a press before that would leave the app. */
+/** Goes back once the browser knows of the open page, or else the button would leave the app. */
 export async function back(page: Page) {
   await still(page);
   await settled(page);
@@ -27,9 +27,9 @@ export async function back(page: Page) {
 }
 
 export interface Options {
-  /** The service brings nothing beyond the contract. */
+  /** Whether the service offers nothing beyond the contract. */
   plain: boolean;
-  /** The client runs in a phone app with native sides of its own. */
+  /** The kind of phone app in which the client runs, with native sides of its own. Undefined in a browser. */
   native: "android" | "ios" | undefined;
 }
 
@@ -59,7 +59,7 @@ export const test = base.extend<{ service: Service }, Options & { program: Ports
     await service.closePages();
     const isAsBefore = !service.hasOtherTime && !(await service.call("fault", {})).length;
     if (isAsBefore || !running) return;
-    running.kill("SIGKILL"); // the next journey would meet messages of tomorrow, or troubles that were not for it
+    running.kill("SIGKILL"); // or else its clock or its faults would disturb the next journey
     await once(running, "exit");
     [running] = await startService(".", "--ports", JSON.stringify(program), ...flagsFor({ plain, native }));
   },

@@ -10,19 +10,19 @@ import { tapLikeThumbs } from "./thumb";
 
 export type Ports = Record<"api" | "log" | "room" | "app", number>;
 
-/** What pages and services of this worker had to say. Some journeys want a crash, so it is printed only if they fail. */
+/** Errors of this worker's pages and services. Printed only if a journey fails, because some journeys cause them. */
 export const complaints: unknown[] = [];
 
-/** Each time on a line of its own: a busy worker hears too late that the service has ended one that was idle. */
+/** Opens a new connection each time, because a busy worker learns too late that the service has closed an idle one. */
 export const fetchFrom = ({ api }: Ports, path: string, options?: RequestInit) =>
   fetch(`http://127.0.0.1:${api}/${path}`, { ...options, headers: { connection: "close" } });
 
 /** A copy of the local service with ports of its own. Its simulated people sleep until a journey calls them. */
 export class Service {
   readonly #pages: Page[] = [];
-  /** A journey has moved its clock. */
+  /** Whether a journey has moved its clock. */
   hasOtherTime = false;
-  /** Each page is in an app out of Apple's store. */
+  /** Whether each page is in an app from Apple's store. */
   isIphone = false;
 
   constructor(
@@ -31,7 +31,7 @@ export class Service {
     readonly address = `http://api.quorin.localhost:${ports.api}`,
   ) {}
 
-  /** Does something in the service's world, as its control page does. */
+  /** Runs a command in the service's world, as its control page does. */
   async call<Name extends keyof Commands>(name: Name, args: Parameters<Commands[Name]>[0]): Promise<ReturnType<Commands[Name]>> {
     this.hasOtherTime ||= name === "clock" || name === "live";
     const body = JSON.stringify(args ?? {});
@@ -40,12 +40,12 @@ export class Service {
     return (await answer.json()).gives;
   }
 
-  /** Somebody new, who can open pages. With a second number nobody is asked for one at the start. */
+  /** Creates a person who can open pages. The safe number is set, or else the app would ask for one at its start. */
   async person(facts: Partial<Account> = {}): Promise<Person> {
     return new Person(this, await this.call("person", { safeMobile: "13900000000", ...facts }));
   }
 
-  /** A phone of its own. Nobody is logged in. */
+  /** Opens the app on a phone of its own, without a login. */
   async guest(path = "/", options: BrowserContextOptions = {}): Promise<Page> {
     const context = await this.browser.newContext({
       viewport: { width: 390, height: 844 },
@@ -55,13 +55,13 @@ export class Service {
       locale: "zh-CN",
       permissions: ["microphone", "clipboard-read", "clipboard-write"],
       serviceWorkers: "block",
-      reducedMotion: path.includes("gallery") ? "no-preference" : "reduce", // each tap waits until all stands still
+      reducedMotion: path.includes("gallery") ? "no-preference" : "reduce", // each tap waits until nothing moves
       ...options,
     });
     const page = await context.newPage();
     if (this.isIphone) openAsIphone(page);
     await tapLikeThumbs(page);
-    // what is only told to those who cannot see the screen stands on it a second time
+    // Leaves out the texts for screen readers, which repeat what is on the screen.
     const getByText = page.getByText.bind(page);
     page.getByText = (...what) => getByText(...what).and(page.locator(":not([data-told])"));
     this.#pages.push(page);
@@ -77,7 +77,7 @@ export class Service {
   }
 }
 
-/** As such an app opens each address. */
+/** Opens each address as such an app does. */
 function openAsIphone(page: Page) {
   const goto = page.goto.bind(page);
   page.goto = (url, options) => goto(`${url}${url.includes("?") ? "&" : "?"}platform=ios`, options);
@@ -93,14 +93,17 @@ export class Person {
     return this.account.uid;
   }
 
-  /** The app on this person's phone, logged in. */
+  /** Opens the app on a phone of this person, who is logged in. */
   async open(path = "/", options: BrowserContextOptions = {}): Promise<Page> {
     const ticket = await this.service.call("ticket", { uid: this.uid });
     return this.service.guest(`${path}${path.includes("?") ? "&" : "?"}as=${ticket}`, options);
   }
 }
 
-/** The question for consent at a first start would cover what a journey taps. Whoever opens a page with `?platform=ios` plays an app. */
+/**
+ * Accepts the agreement in advance, because its dialog at a first start would cover what a journey taps. A page that is
+ * opened with `?platform=ios` plays an app.
+ */
 export async function agree(ports: Ports) {
   const page = await fetchFrom(ports, "pc./help/protocol");
   const settings = {
@@ -112,10 +115,10 @@ export async function agree(ports: Ports) {
   await fetchFrom(ports, "control/preset", { method: "POST", body: JSON.stringify(settings) });
 }
 
-/** The client and the service as they were built for these tests. */
+/** The folder of the client and the service that were built for these tests. */
 export const programs = process.env.QUORIN_PROGRAMS || "dist";
 
-/** Starts a copy of its own, out of the builds in `folder`. */
+/** Starts a copy of the service from the builds in `folder`. */
 export async function startService(folder = ".", ...options: string[]): Promise<[ChildProcess, Ports]> {
   const main = resolve(folder, folder === "." ? programs : "dist", "service/main.js");
   const program = spawn(process.execPath, [main, "--free", ...options], { cwd: folder, stdio: "pipe" });
@@ -129,12 +132,12 @@ export async function startService(folder = ".", ...options: string[]): Promise<
   program.once("exit", () => process.off("exit", end));
   for await (const line of createInterface({ input: program.stdout })) {
     if (!line.startsWith("{")) continue;
-    program.stdout.resume(); // what nobody reads would stop it one day
+    program.stdout.resume(); // an unread pipe would block the service once it is full
     const ports: Ports = JSON.parse(line);
     await agree(ports);
     return [program, ports];
   }
   await new Promise((done) => setTimeout(done, 500));
-  if (isTaken) return startService(folder, ...options); // somebody's connection got the port of a killed one, and gives it back
+  if (isTaken) return startService(folder, ...options); // a connection took the killed service's port for a moment
   throw new Error(`The local service did not start\n${complaints.join("\n")}`);
 }

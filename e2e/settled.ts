@@ -7,10 +7,10 @@ const isSettled = `(() => {
   return !pages || (!document.querySelector("[data-leaving]") && (isAtHome ? !place : place >= pages - 1));
 })()`;
 
-/** Waits until the browser's history has a mark for each open page. Two ways at a time it would not go: one cuts off the other. */
+/** Waits until the browser's history has an entry for each open page, because one navigation would cut off another. */
 export const settled = (page: Page, timeout = 0) => page.waitForFunction(isSettled, undefined, { timeout });
 
-/** From now on this page goes to another address, or loads anew, once it is settled; if it still answers. */
+/** Lets the page settle before it goes to another address or reloads, for at most five seconds. */
 export function leaveSettled(page: Page) {
   const [goto, reload] = [page.goto.bind(page), page.reload.bind(page)];
   const settle = () => settled(page, 5000).catch(() => {});

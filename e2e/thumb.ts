@@ -1,7 +1,7 @@
 import type { Locator, Page } from "@playwright/test";
 
 declare global {
-  /** What was tapped last, on pages of journeys. */
+  /** The last click, on pages of journeys. */
   var tapped: MouseEvent | undefined;
 }
 
@@ -9,8 +9,8 @@ const acts = ["tap", "click", "dblclick"] as const;
 const hurried = new Set<unknown>();
 
 /**
- * What still answers the last tap takes no other one, and one at the same place would be the second half of a double tap. What has
- * come there since rests until the app has seen the finger pause.
+ * Waits until the app takes a tap on this control. The app ignores taps on what is busy or has just come under the
+ * finger, and a quick tap at the same place would be the second half of a double tap.
  */
 async function rested(control: Element) {
   const { tapped } = globalThis;
@@ -18,7 +18,7 @@ async function rested(control: Element) {
   let place = "";
   const waits = () => {
     const { left, right, top, bottom } = control.getBoundingClientRect();
-    const isMoving = tapped && place !== (place = `${left} ${top}`); // as a page on its way in does
+    const isMoving = tapped && place !== (place = `${left} ${top}`); // as a page that slides in does
     const isThere = clientX > left - 20 && clientX < right + 20 && clientY > top - 20 && clientY < bottom + 20;
     const rests = () => document.querySelector("[data-rests]") || performance.now() - timeStamp < 250;
     return isMoving || control.closest("[aria-busy=true]") || (isThere && rests());
@@ -27,8 +27,8 @@ async function rested(control: Element) {
 }
 
 /**
- * Playwright taps within milliseconds. Where something has just opened or closed, the app would take that for the second half of a
- * double tap: from now on it waits as long as a thumb does. The second half of `dblclick` and `touchscreen` stay as fast as they are.
+ * Makes Playwright's taps as slow as a thumb's, or else the app would ignore some as the second half of a double tap.
+ * `touchscreen` and the second half of `dblclick` stay as fast as they are.
  */
 export async function tapLikeThumbs(page: Page) {
   await page.addInitScript(() => addEventListener("click", (event) => void (globalThis.tapped = event), true));

@@ -3,7 +3,7 @@ import { expect, test } from "../journey";
 test("who looks for company finds companions of a game, chooses among them, and meets one in her room", async ({ service }) => {
   const [me, host] = [await service.person(), await service.person()];
   const { rid } = await service.call("room", { owner: host.uid, name: "等你来" });
-  // what somebody offers lies in his number: of so many some can play
+  // Simulated people's skills depend on their uid. Among 30 of them, some offer the game.
   const facts = { simulated: true, role: 3, sex: 2 } as const;
   const friends = await Promise.all(Array.from({ length: 30 }, () => service.person(facts)));
   for (const { uid } of friends.slice(0, 12)) await service.call("member", { uid, rid, act: "enter" });
@@ -25,7 +25,7 @@ test("who looks for company finds companions of a game, chooses among them, and 
   await page.getByRole("tab", { name: "和平精英" }).tap();
   await expect(people.first()).toContainText(/￥\d+\/局/);
 
-  // down to rows of the next page, and up again
+  // Scrolls down to the next page's rows, and up again.
   exposed.length = 0;
   const nextPage = page.waitForResponse(/rank=multiple&page=2/);
   const list = page.locator("main").last().locator("section").first();
@@ -38,13 +38,13 @@ test("who looks for company finds companions of a game, chooses among them, and 
   await nextPage;
   await scroll(600);
   await scroll(-2200);
-  await expect.poll(() => exposed.length).toBeGreaterThan(5); // what is in sight is told together
+  await expect.poll(() => exposed.length).toBeGreaterThan(5); // rows in sight are reported together
 
   await page.getByRole("tab", { name: "筛选" }).tap();
   await page.getByRole("button", { name: "男", exact: true }).tap();
   await page.getByRole("button", { name: "提交" }).tap();
   await expect(page.getByRole("button", { name: "提交" })).toHaveCount(0);
-  const chosen = page.locator("section").last(); // below the last tab
+  const chosen = page.locator("section").last(); // the results below the last tab
   const inRoom = page.getByRole("button", { name: /的房间$/ });
   await expect(chosen.getByRole("article").or(chosen.getByText("未找到")).first()).toBeVisible();
   await expect(chosen.getByRole("article").filter({ has: inRoom })).toHaveCount(0);
@@ -77,7 +77,7 @@ test("the city on the screen is the one that is searched, wherever the phone is"
   await page.getByRole("button", { name: "返回" }).last().tap();
   await expect(city).toContainText("深圳");
 
-  // both thumbs meet at the end, and either of them leads back
+  // Drags both thumbs of the slider to its end, then one of them back.
   const ages = page.getByRole("group", { name: "年龄" });
   const thumbs = ages.getByRole("slider");
   const width = (await thumbs.first().boundingBox())?.width ?? 0;

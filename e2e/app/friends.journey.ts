@@ -23,10 +23,10 @@ test("the lists of friends show who is new and who sits in a room, and lead ther
   await expect(page.getByRole("article").filter({ hasText: "北岛听风" })).toContainText("1");
   const newest = await service.person({ name: "小兔几" });
   await service.call("relation", { uid: newest.uid, act: "follow", to: me.uid });
-  await expect(page.getByRole("article").filter({ hasText: "小兔几" })).toContainText("1"); // while the list lies open
+  await expect(page.getByRole("article").filter({ hasText: "小兔几" })).toContainText("1"); // while the list is open
   const fans = page.getByRole("article").filter({ hasText: "用户" });
   await fans.last().scrollIntoViewIfNeeded();
-  await fans.last().getByRole("button").last().click(); // the last one too stands clear of the tabs
+  await fans.last().getByRole("button").last().click(); // the tabs do not cover the last row
   await back(page);
   await page.getByRole("tab", { name: "好友" }).click();
   const friend = page.getByRole("article").filter({ hasText: "阿柚" }).first();

@@ -37,7 +37,7 @@ test("without a line the square says so, and a tap brings the rooms when the lin
   await expect(game).toBeVisible();
   await service.call("fault", { path: "match/homelist", answer: 500, times: 2 });
   await page.getByRole("tab", { name: "广场" }).click();
-  await expect(page.getByRole("status")).toHaveText("网络连接错误"); // and what was there stays
+  await expect(page.getByRole("status")).toHaveText("网络连接错误"); // what was loaded before stays
   await expect(game).toBeVisible();
 });
 
@@ -63,7 +63,7 @@ test("after a login by phone code, whoever says whom he looks for is led into a 
   const stopped = page.waitForRequest(/match\/stop/);
   await service.call("fault", { path: "match/match", answer: "cut" });
   await page.getByRole("button", { name: "开始匹配" }).click();
-  await stopped; // the answer got lost: he would be looked for, and not see it
+  await stopped; // the response was lost, so the client stops a search that it could not show
   await page.getByRole("button", { name: "开始匹配" }).click();
   await page.getByRole("button", { name: "停止匹配" }).click();
   await service.call("clock", { shift: 20_000 });

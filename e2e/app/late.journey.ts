@@ -1,7 +1,7 @@
 import type { Page } from "@playwright/test";
 import { back, expect, test } from "../journey";
 
-/** Holds back what the service answers there. */
+/** Holds back responses from `path` until the returned function is called. */
 async function hold(page: Page, path: string) {
   let answer = () => {};
   const held = new Promise<void>((done) => (answer = done));
@@ -35,20 +35,20 @@ test("what comes late opens nothing over what its user does by then, and until t
   const share = page.getByRole("button", { name: "分享" });
   await share.click();
   await expect(share).toHaveAttribute("data-waits");
-  await page.getByRole("button", { name: "钱包" }).click(); // it answers meanwhile
+  await page.getByRole("button", { name: "钱包" }).click(); // other buttons still work
   await expect(page.getByText("12.50")).toBeVisible();
   await answerCard();
   await answerMatch();
   await expect(page.locator("[data-waits]:not([inert] *)")).toHaveCount(0);
   await page.waitForTimeout(500);
-  await expect(page.getByRole("dialog")).toHaveCount(0); // neither the menu nor the card, nor a question for players
+  await expect(page.getByRole("dialog")).toHaveCount(0); // no late menu, card or match dialog
 
   await page.goto(`${service.address}/image/${ben.uid}`);
   await more.click();
   await page.getByRole("button", { name: "举报" }).click();
   await expect(page.getByRole("heading", { name: "举报", exact: true })).toBeVisible();
   await page.waitForTimeout(500);
-  await expect(page.locator("[data-waits]:not([inert], [inert] *)")).toHaveCount(0); // the page that it opened is there
+  await expect(page.locator("[data-waits]:not([inert], [inert] *)")).toHaveCount(0); // the opened page is there
 
   await page.goto(`${service.address}/userChat/private/${ben.uid}`);
   const answerCall = await hold(page, "**/agora/channel/**");
@@ -59,7 +59,7 @@ test("what comes late opens nothing over what its user does by then, and until t
   await page.getByPlaceholder("请输入内容...").fill("在吗");
   const hungUp = page.waitForRequest("**/agora/leavel**");
   await answerCall();
-  await hungUp; // who goes on writing rings nobody
+  await hungUp; // a user who goes on writing calls nobody
 });
 
 test("who gives up a waiting panel stays who he is, and whoever leaves an order's form is not asked to pay it elsewhere", async ({
@@ -79,7 +79,7 @@ test("who gives up a waiting panel stays who he is, and whoever leaves an order'
   await page.evaluate((uid) => void gallery.getManager("order").openOrderScreen({ uid }), ben.uid);
   const answerOrder = await hold(page, "**/order/create**");
   await page.getByRole("button", { name: "立即邀约" }).click();
-  await expect(page.getByRole("main").last().locator("> *").first()).toHaveCSS("pointer-events", "none"); // what he sends holds still
+  await expect(page.getByRole("main").last().locator("> *").first()).toHaveCSS("pointer-events", "none"); // the form is locked
   await back(page);
   await answerOrder();
   await page.waitForTimeout(500);

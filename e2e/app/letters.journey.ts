@@ -2,7 +2,7 @@ import type { Page } from "@playwright/test";
 import { expect, test } from "../journey";
 import { seated } from "../room/seated";
 
-/** Bars that are not whole in the window, and buttons that no scroll brings into it. */
+/** Lists bottom bars and buttons that are outside the window and cannot be scrolled into it. */
 function lost(): string[] {
   const page = [...document.querySelectorAll('[data-kind][data-place="shown"]')].at(-1);
   const isLost = (part: HTMLElement) => {
@@ -26,7 +26,7 @@ const screens = [
   ["/categoryinterest", {}],
   ["/prizes", { title: "恭喜获得", gifts: Array(7).fill({ num: 1, type: "gift", name: "玫瑰", image: "", off: 0, period: 0 }) }],
 ] as const;
-/** By what one sees that the table is there. */
+/** For each type of room, a text that shows that it has loaded. */
 const rooms = { "": "8号麦", under: "准备阶段", guess: "你画我猜", juben: "剧情简介" };
 const windows = [
   [390, 844, 200],
@@ -37,7 +37,7 @@ const windows = [
   [320, 480, 100],
 ] as const;
 
-/** On a low phone, on one that lies on its side, and with the letters that its user has chosen. */
+/** Checks the page in small windows, upright and on their side, with small and large text. */
 async function fits(page: Page, name: string) {
   for (const [width, height, letters] of windows) {
     await page.evaluate((size) => void (document.documentElement.style.fontSize = `${size}%`), letters);
@@ -59,7 +59,7 @@ test("no bar and no button leaves the window, however low it is and however larg
     await fits(page, `A room ${type}`);
     if (type === "juben") continue;
     await expect(page.getByRole("button", { name: "晚风歌会" }).last()).toBeVisible();
-    await page.getByRole("button", { name: "8号麦" }).last().click({ trial: true }); // the house's banner covers no seat
+    await page.getByRole("button", { name: "8号麦" }).last().click({ trial: true }); // the banner covers no seat
   }
   for (const [name, args] of screens) {
     await page.evaluate(([name, args]) => void gallery.stack.push(name as "/rank", args as never), [name, args] as const);

@@ -1,7 +1,7 @@
 import { setAway } from "../away";
 import { expect, test } from "../journey";
 
-/** Stands in for the phone's own question: `finger` is what the user shows it. */
+/** Replaces the phone's fingerprint check, whose result is `finger`. */
 const settings = `gallery.registerManager("settings", {
   isUsed: () => true, canUseBioLogin: async () => true, authBio: async () => window.finger })`;
 

@@ -55,7 +55,7 @@ test("who waits long is offered what others play, and goes there", async ({ serv
   }
   const page = await ann.open();
   const found = { json: { success: true, data: { wait: 1 } } };
-  await page.route("**/match/match*", (route) => route.fulfill(found)); // nobody really looks, so nobody is found
+  await page.route("**/match/match*", (route) => route.fulfill(found)); // the service gets no search, so it finds nobody
   await king(page).click();
   await page.getByRole("button", { name: "点单厅" }).click();
   await expect(page.getByText("暂时没有空闲的点单房间")).toBeVisible();
@@ -68,7 +68,7 @@ test("a link looks for nobody by itself, and what one looks for oneself goes on 
 }) => {
   const ann = await service.person();
   const page = await ann.open("/matching/2");
-  await expect(start(page)).toBeVisible(); // from there it is one tap
+  await expect(start(page)).toBeVisible(); // one tap starts the search
   await expect(page.getByText("正在匹配中")).toHaveCount(0);
   const asked = page.waitForResponse(/match\/match/);
   await start(page).click();

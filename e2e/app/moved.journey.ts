@@ -23,7 +23,7 @@ test("one page at a time has the device; another device is free", async ({ servi
 test("a page whose storage comes late does not take the device from a newer one", async ({ service }) => {
   await service.call("fault", { path: "assets/worker", delay: 3000, times: 1 });
   const first = await (await service.person()).open();
-  await expect.poll(async () => (await service.call("fault", {})).length).toBe(0); // it is on its way
+  await expect.poll(async () => (await service.call("fault", {})).length).toBe(0); // the delayed request is on its way
   const second = await first.context().newPage();
   await second.goto(service.address);
   await expect(first.getByRole("heading", { name: "Quorin 已在另一个页面打开" })).toBeVisible();

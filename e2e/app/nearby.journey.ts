@@ -8,7 +8,7 @@ test("whoever says where he is sees who is near, and only the ones he looks for"
   await page.getByRole("button", { name: "附近" }).click();
   const allow = page.getByRole("button", { name: "去打开" });
   await page.context().grantPermissions(["geolocation"]);
-  await allow.click(); // where nothing can be found yet
+  await allow.click(); // no position is available yet
   await expect(page.getByText("获取地理位置失败")).toBeVisible();
   await page.getByRole("button", { name: "取消" }).click();
 

@@ -2,7 +2,7 @@ import { cpSync, readdirSync, readFileSync, renameSync, rmSync, writeFileSync } 
 import { back, expect, test } from "../journey";
 import { programs, Service, startService } from "../service";
 
-/** Gives the entry script another name, as a build does when anything in it has changed. */
+/** Renames the entry script, as a build does when anything in it has changed. */
 function publishNewBuild(client: string) {
   const entry = /assets\/(index-[\w-]+)\.js/.exec(readFileSync(`${client}/index.html`, "utf8"))?.[1] ?? "";
   for (const name of readdirSync(`${client}/assets`).filter((name) => name.startsWith(entry)))
@@ -13,7 +13,7 @@ function publishNewBuild(client: string) {
   return `/assets/${entry}.js`;
 }
 
-/** For a busy machine to keep some hundred files. */
+/** Time for a busy machine to store some hundred files. */
 const patience = { timeout: 90_000 };
 
 test("an open page keeps its build, takes a newer one at a reload, and starts without a line", async ({ browser }, {
@@ -36,10 +36,10 @@ test("an open page keeps its build, takes a newer one at a reload, and starts wi
       navigator.serviceWorker.addEventListener("message", ({ data }) => data.build === "/assets/index-newer.js" && done());
       const comeBack = () => document.dispatchEvent(new Event("visibilitychange"));
       comeBack();
-      setInterval(comeBack, 5000); // a busy phone may take two looks
+      setInterval(comeBack, 5000); // a busy phone may need a second check
     });
-  await page.evaluate(isKept); // a whole build is kept first
-  await page.waitForTimeout(300); // for an offer that must not come
+  await page.evaluate(isKept); // the whole build is stored before it is offered
+  await page.waitForTimeout(300); // an offer would appear by now
   await expect(page.getByText("发现新版本")).toHaveCount(0);
   await back(page);
   await expect(page.getByText("发现新版本")).toBeVisible();

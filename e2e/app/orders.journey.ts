@@ -7,7 +7,7 @@ test("only the service can log somebody out", async ({ service }) => {
   await mine.click();
   const name = page.getByRole("heading", { name: "阿柚" });
   await service.call("order", { from: foe.uid, to: ann.uid, name: "kick.out", data: {} });
-  await service.call("message", { from: foe.uid, to: ann.uid, content: "再见" }); // comes after it
+  await service.call("message", { from: foe.uid, to: ann.uid, content: "再见" }); // arrives after the forged order
   await expect(page.getByRole("tab", { name: "聊天" })).toHaveText("1");
   await expect(name).toBeVisible();
 
@@ -21,7 +21,7 @@ test("who comes back after his login ended reads it, and is asked to log in", as
   const ann = await service.person();
   const page = await ann.open();
   await page.getByRole("tab", { name: "我的" }).waitFor();
-  await page.goto("about:blank"); // an open page would learn of it at once
+  await page.goto("about:blank"); // an open page would notice at once
   await service.call("endLogin", { uid: ann.uid });
   await page.goto(service.address);
   await page.getByText("登录已失效，请重新登录").waitFor();
@@ -36,7 +36,7 @@ test("who is barred from rooms leaves the one he is in, and no link leads back",
   const page = await ann.open(`/room/${rid}`);
   await expect(page.getByText("晚风电台")).toBeVisible();
   await expect(async () => {
-    await service.call("rule", { uid: ann.uid, act: "ban" }); // a new phone hears no orders from before its line stood
+    await service.call("rule", { uid: ann.uid, act: "ban" }); // a new phone misses orders sent before it connected
     expect((await service.call("roomNow", { rid })).visitors).toEqual([]);
   }).toPass();
   await expect(page.getByRole("heading", { name: "晚风电台" })).toHaveCount(0);

@@ -34,7 +34,7 @@ test("people and families are found by a piece of the name or by number, and vis
   await field.pressSequentially(`${fan.uid}`, { delay: 20 });
   await expect(page.getByRole("article")).toHaveCount(1);
   await expect(found("江上清风月")).toBeVisible();
-  await field.fill("酌小馆"); // a room leads to its host
+  await field.fill("酌小馆"); // a room's name finds its host
   await expect(found("月下独酌")).toBeVisible();
   expect(asked).toEqual(["月", `${fan.uid}`, "酌小馆"]);
 });

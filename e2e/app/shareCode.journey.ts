@@ -7,7 +7,7 @@ test("a copied room code opens the room once; other texts stay in the clipboard"
   const page = await ann.open();
   const copy = (text: string) => page.evaluate((text) => navigator.clipboard.writeText(text), text);
   const copied = () => page.evaluate(() => navigator.clipboard.readText());
-  /** The user looks at another app for a moment. */
+  /** Switches to another app for a moment, and back. */
   const lookAway = async () => {
     for (const isAway of [true, false]) await setAway(page, isAway);
   };

@@ -11,10 +11,10 @@ test("a cold start with a login shows who one is, and news on the chat tab", asy
   const chat = page.getByRole("tab", { name: "聊天" });
   await expect(page.getByRole("tab", { name: "广场" })).toBeFocused();
   await page.keyboard.press("Tab");
-  await expect(chat).toBeFocused(); // not behind all rooms
+  await expect(chat).toBeFocused(); // the tabs come before the rooms in the focus order
   await page.getByRole("tab", { name: "我的" }).click();
   await expect(page.getByRole("heading", { name: "阿柚" })).toBeVisible();
-  await page.reload(); // as phones do with a page that was away for long
+  await page.reload(); // phones do so with a page that was away for long
   await expect(page.getByRole("heading", { name: "阿柚" })).toBeVisible();
 
   await service.call("message", { from: fan.uid, to: ann.uid, content: "在吗" });
@@ -23,7 +23,7 @@ test("a cold start with a login shows who one is, and news on the chat tab", asy
   const tip = page.getByText("有新的好友关注你哦～");
   await tip.click();
   await expect(page.getByRole("tab", { name: "粉丝" })).toHaveAttribute("aria-selected", "true");
-  await expect(page.getByRole("article").first()).toBeVisible(); // only who is shown was seen
+  await expect(page.getByRole("article").first()).toBeVisible(); // only fans that were shown count as seen
   await expect(tip).toBeHidden();
   const news = page.waitForResponse(/hasMessageRedpoint/);
   await chat.click();
@@ -32,13 +32,13 @@ test("a cold start with a login shows who one is, and news on the chat tab", asy
   await page.getByRole("tab", { name: "消息" }).click();
   await service.call("relation", { uid: late.uid, act: "follow", to: ann.uid });
   await expect(async () => {
-    await chat.click(); // a line that came by itself would move the rows
+    await chat.click(); // the tip comes only with a tap, because it moves the rows
     await expect(tip).toBeVisible({ timeout: 500 });
   }).toPass();
   await tip.click();
   await expect(page.getByRole("article").filter({ hasText: "小满" }).getByLabel("1条未读")).toBeVisible();
 
-  await ann.open(); // on another phone
+  await ann.open(); // logs in on another phone
   await expect(page.getByText("此设备已下线")).toBeVisible();
   await page.getByRole("button", { name: "重新登录" }).click();
   await expect(page.getByRole("heading", { name: "选择登录方式" })).toBeVisible();
@@ -54,7 +54,7 @@ test("without a login chat and one's own page lead to the login, and who leaves 
     await expect(page.getByRole("heading", { name: "选择登录方式" })).toBeVisible();
     await back(page);
     if (name === "聊天") await pack.getByRole("button", { name: "关闭" }).click();
-    await expect(page.getByRole("heading", { name: "选择登录方式" })).toHaveCount(0); // the sheet has gone
+    await expect(page.getByRole("heading", { name: "选择登录方式" })).toHaveCount(0); // the login sheet has closed
     await expect(page.getByRole("tab", { name: "广场" })).toHaveAttribute("aria-selected", "true");
   }
   await expect(pack).toHaveCount(0);
@@ -74,7 +74,7 @@ test("a tab that a lost line keeps away comes when the line is back", async ({ s
 });
 
 test("at a very first start no tab slides away under a finger", async ({ service }) => {
-  await service.call("fault", { path: "home/friendnew", delay: 1500 }); // it tells whether discovery may be seen
+  await service.call("fault", { path: "home/friendnew", delay: 1500 }); // decides whether the discovery tab is shown
   const page = await service.guest();
   const mine = page.getByRole("tab", { name: "我的" });
   await mine.waitFor();

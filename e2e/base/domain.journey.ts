@@ -6,9 +6,9 @@ test("the app follows a service that moves, and remembers where to", async ({ se
   await service.call("moveTo", { domain: "b.quorin.localhost", port: 8080 });
   const page = await service.guest();
   await expect.poll(lastHost).toBe("log.b.quorin.localhost");
-  await expect(page.locator("[data-kind=page]")).toHaveCount(2); // it has begun anew there, and knows the address by now
+  await expect(page.locator("[data-kind=page]")).toHaveCount(2); // the app has started again at the new address
 
-  // only a client that starts at the new address takes the old one for a move
+  // Moves back, with a reload: only a client that starts at the new address takes the old one for a move.
   await service.call("moveTo", { domain: "quorin.localhost", port: 8080 });
   await page.reload();
   await expect.poll(lastHost).toBe("log.quorin.localhost");

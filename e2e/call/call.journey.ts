@@ -19,9 +19,9 @@ test("two friends talk, while the room of one of them waits in silence and then 
   await tap(annPage, "静音");
   await hears(benPage, 440).toBe(false);
 
-  await benPage.waitForTimeout(1100); // a call is noted with its whole seconds
+  await benPage.waitForTimeout(1100); // the length of a call is counted in whole seconds
   await tap(benPage, "取消");
-  await expect(annPage.getByText(/^(对方已取消通话|通话已结束)$/)).toBeVisible(); // his voice may be gone before his reason comes
+  await expect(annPage.getByText(/^(对方已取消通话|通话已结束)$/)).toBeVisible(); // the voice may end before the reason arrives
   for (const page of [annPage, benPage]) await expect(page.getByText("语音通话中")).toHaveCount(0);
   await hears(miaPage, 440).toBe(true);
 

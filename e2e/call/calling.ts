@@ -4,7 +4,7 @@ import type { Phone } from "../link/phone";
 
 declare const phone: Phone;
 
-/** Somebody's phone, whose microphone hears a tone of its own. */
+/** Opens the app for a person whose microphone hears a tone of its own. */
 export async function phoneOf(one: Person, script: string, pitch: number, path = "/") {
   const page = await one.open();
   await expect(page.getByRole("tab").first()).toBeVisible();
@@ -27,7 +27,7 @@ export const chat = (page: Page, { uid }: Person) =>
 
 export const tap = (page: Page, name: string) => page.getByRole("button", { name, exact: true }).click();
 
-/** The first one is heard in the last one's room, and has left its page. Gives their phones. */
+/** Lets the first person speak in the last one's room, then leave its page. Returns their pages. */
 export async function talkInRoom(service: Service, script: string, [guest, other, host]: readonly [Person, Person, Person]) {
   const { rid } = await service.call("room", { owner: host.uid, seats: 9 });
   const pages = await Promise.all([
@@ -41,7 +41,7 @@ export async function talkInRoom(service: Service, script: string, [guest, other
   return pages;
 }
 
-/** The first of them knows all others. */
+/** Creates people of whom the first is a friend of all others. */
 export async function friends<const Names extends string[]>(service: Service, ...names: Names) {
   const people = await Promise.all(names.map((name) => service.person({ name })));
   const [first, ...others] = people;

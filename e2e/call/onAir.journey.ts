@@ -80,7 +80,7 @@ test("an invitation that a friend accepts does not end a call: it waits for its 
 test("a call in which one's sound finds no way ends, and both read so", async ({ service, script }) => {
   const [ann, ben] = await friends(service, "阿柚", "北岛");
   const [annPage, benPage] = await Promise.all([phoneOf(ann, script, 440), phoneOf(ben, script, 1200)]);
-  // as behind a firewall: there is nobody at the port where the service is said to be
+  // Simulates a firewall: sends the voice to a port where nothing listens.
   await benPage.evaluate(() => {
     const Native = RTCPeerConnection;
     window.RTCPeerConnection = class extends Native {

@@ -1,7 +1,7 @@
 import sharp from "sharp";
 import { back, expect, type Service, test } from "../journey";
 
-/** The second one follows a link that was cut off. */
+/** Opens the chat of two friends on both phones. The second one follows a link that was cut off. */
 async function friends(service: Service) {
   const [ann, ben] = [await service.person({ name: "阿柚" }), await service.person({ name: "北岛听风" })];
   await service.call("relation", { uid: ann.uid, act: "befriend", to: ben.uid });
@@ -15,7 +15,7 @@ async function friends(service: Service) {
 test("emotes, lots, places and questions stand on both sides", async ({ service }) => {
   const { annPage: page, benPage } = await friends(service);
   await page.context().grantPermissions(["geolocation"]);
-  const tap = (name: string) => page.getByRole("button", { name, exact: true }).last().click(); // an older sheet may still be leaving
+  const tap = (name: string) => page.getByRole("button", { name, exact: true }).last().click(); // an older sheet may be closing
   await tap("表情");
   await tap("表情5");
   await expect(benPage.locator('article img[src*="/emoji/a5.png"]')).toBeVisible();
@@ -27,7 +27,7 @@ test("emotes, lots, places and questions stand on both sides", async ({ service 
   await expect(benPage.locator('article img[src^="blob:"]')).toBeVisible();
 
   await tap("更多");
-  await back(page); // closes the panel alone
+  await back(page); // closes only the panel
   await expect(page.getByRole("button", { name: "位置" })).toHaveCount(0);
   await tap("更多");
   await tap("位置");
@@ -66,7 +66,7 @@ test("a picture of one's own becomes an emote, until it is thrown away", async (
   await tap("自定义图片");
   await expect(benPage.locator('article img[src*="/upload/"]')).toBeVisible();
   const height = await benPage.locator("article").evaluate(({ clientHeight }) => clientHeight);
-  expect(height).toBeLessThan(400); // however long it is
+  expect(height).toBeLessThan(400); // however long the picture is
 
   await tap("表情");
   await page.getByRole("tab", { name: "收藏的表情" }).click();

@@ -15,7 +15,7 @@ test("an invitation turns on both phones when it is answered, and what was answe
   await service.call("gesture", { from: ann.uid, to: ben.uid, kind: "game" });
   await expect(annPage.getByText("等待对方中...")).toBeVisible();
   await benPage.getByRole("button", { name: "接受" }).tap();
-  await annPage.getByRole("button", { name: "关闭" }).tap(); // she does not play now, and he does not wait for her
+  await annPage.getByRole("button", { name: "关闭" }).tap(); // she does not play now, so he need not wait for her
   for (const page of [annPage, benPage]) {
     await expect(page.getByText("已接受")).toBeVisible();
     await expect(page.getByText("「北岛听风」接受了游戏邀请")).toBeVisible();
@@ -66,7 +66,7 @@ test("gifts play one after another and once, and a broken one holds up none", as
   const emote = { type: "gif", icon: "gif.3.gif" };
   await service.call("message", { from: ann.uid, to: ben.uid, content: { content: "x", extra: JSON.stringify(emote) } });
   const kind = (picture: HTMLImageElement) => fetch(picture.src).then(async (answer) => (await answer.blob()).type);
-  const still = page.locator("article img[src^=blob]"); // for whoever wants less motion
+  const still = page.locator("article img[src^=blob]"); // a still picture, for reduced motion
   await expect.poll(() => still.evaluate(kind)).toBe("image/png");
   await expect.poll(seen).toEqual(["1", "404", "3"]);
   await expect(page.locator("[data-gift]")).toHaveCount(0);

@@ -10,7 +10,7 @@ test("two friends write; what is read, lost with the line or taken back shows at
   await annPage.getByRole("button", { name: "发送" }).click();
   await expect(annPage.getByText("在吗")).toBeVisible();
   await expect(field).toHaveValue("");
-  await expect(field).toBeFocused(); // the phone's keyboard stays
+  await expect(field).toBeFocused(); // the phone's keyboard stays open
 
   const benPage = await ben.open(`/userChat/private/${ann.uid}/x`);
   await expect(benPage.getByText("在吗")).toBeVisible();
@@ -62,7 +62,7 @@ test("a chat leads into the room where the friend is by now, and says when he ha
   await move(1, "enter");
   await way.click();
   await expect(page).toHaveURL(new RegExp(`/room/${rooms[1].rid}`));
-  const looked = page.waitForResponse(/relationship=/); // the chat asks anew, and a later answer would take the button away
+  const looked = page.waitForResponse(/relationship=/); // the chat asks again, and a later response would remove the button
   await page.goBack();
   await looked;
   await expect(way).toBeVisible();
@@ -81,7 +81,7 @@ test("an address names no chat: what does not exist has no name, and who does ha
   await expect(page.getByRole("banner").getByText("北岛听风")).toBeVisible();
   const follow = page.getByRole("button", { name: "关注" });
   await expect(follow).toBeVisible();
-  await page.goto(`${service.address}/userChat/private/${ann.uid}`); // as his friend sees their chat's address
+  await page.goto(`${service.address}/userChat/private/${ann.uid}`); // the address that his friend sees, which leads to himself
   await expect(page.getByRole("banner").getByText("阿柚")).toBeVisible();
   await page.waitForTimeout(2000);
   await expect(follow).toHaveCount(0);
@@ -140,7 +140,7 @@ test("what is said while the button is held arrives as a voice, and nothing is r
   await page.getByRole("button", { name: "语音" }).click();
   const voice = page.getByRole("button", { name: /语音，\d+秒/ }).first();
 
-  // the user is asked for the microphone, and lets go to answer
+  // Delays the microphone until it is allowed. The user lets go of the button to do so.
   await page.evaluate(() => {
     const { mediaDevices } = navigator;
     const open = mediaDevices.getUserMedia.bind(mediaDevices);
@@ -160,7 +160,7 @@ test("what is said while the button is held arrives as a voice, and nothing is r
   await expect(page.getByText("录音时间太短了")).toBeVisible();
   await page.evaluate(() => dispatchEvent(new Event("allow")));
   await expect.poll(() => page.evaluate(() => (globalThis as { track?: MediaStreamTrack }).track?.readyState)).toBe("ended");
-  // the storage of messages starts late
+  // Tries again, because the storage of messages may start late.
   await expect(async () => {
     await hold.hover();
     await page.mouse.down();

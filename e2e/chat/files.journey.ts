@@ -1,7 +1,7 @@
 import sharp from "sharp";
 import { expect, test } from "../journey";
 
-/** Silence of half a minute, as small as a sound can be. */
+/** Half a minute of silence, in a file as small as possible. */
 function silence() {
   const [rate, seconds] = [3000, 30];
   const head = Buffer.alloc(44);
@@ -21,7 +21,7 @@ test("a picture stands at once and above what is written after it; taken back, i
   const [ann, ben] = [await service.person({ name: "阿柚" }), await service.person({ name: "北岛听风" })];
   await service.call("relation", { uid: ann.uid, act: "befriend", to: ben.uid });
   const [hers, his] = [await ann.open(`/userChat/private/${ben.uid}/x`), await ben.open(`/userChat/private/${ann.uid}/x`)];
-  // it stands there before it is made smaller, which takes seconds; engines of a phone app want it small
+  // Blocks `createImageBitmap`: the picture must appear before it is compressed. Native engines need it compressed.
   if (!native) await hers.evaluate(() => void (globalThis.createImageBitmap = () => new Promise(() => {})));
   let release = () => {};
   const isFree = new Promise<void>((free) => (release = free));
@@ -45,10 +45,10 @@ test("a picture stands at once and above what is written after it; taken back, i
   await expect(hers.getByRole("img", { name: "发送中" })).toHaveCount(2);
   await expect.poll(() => travels).not.toBeNull();
   const { width, exif } = await sharp(travels ?? undefined).metadata();
-  expect([width, exif]).toEqual([1080, undefined]); // nothing tells where it was taken
+  expect([width, exif]).toEqual([1080, undefined]); // the place where it was taken is removed
   release();
   await expect(hers.getByRole("img", { name: "发送中" })).toHaveCount(0);
-  const isInTime = Date.now() - chosenAt < 6000; // so long words wait for it: a busy machine may take longer
+  const isInTime = Date.now() - chosenAt < 6000; // later messages wait so long for it, but a busy machine takes longer
   for (const page of [hers, his]) {
     const lines = page.getByRole("article");
     await (isInTime ? expect(lines).toHaveText([/^$/, "这张是我"]) : expect(lines).toHaveCount(2));
@@ -78,7 +78,7 @@ test("a picture stands at once and above what is written after it; taken back, i
   const sounds = () => player.evaluate((heard) => heard.filter(({ paused }) => !paused).length);
   await his.getByRole("button", { name: "语音，1秒" }).click();
   const isCutOff = () => player.evaluate(([sound]) => sound?.paused && !sound.ended && sound.currentTime > 0);
-  await expect.poll(isCutOff).toBe(true); // it is longer than it says
+  await expect.poll(isCutOff).toBe(true); // the sound is longer than it says
   await voice.click();
   await expect.poll(sounds).toBe(1);
   await hers.getByRole("article").last().click({ button: "right" });

@@ -36,14 +36,14 @@ test("an order is followed above both chats, and moves no line that somebody rea
   await expect(hers.getByRole("button", { name: "完成", exact: true })).toHaveCount(0);
   await expect.poll(placeOf).toBe(place);
   await expect(his.getByText(/现在开始，可以吗/)).toBeVisible();
-  await expect(his.getByRole("button", { name: "同意", exact: true })).toHaveCount(0); // he has asked
+  await expect(his.getByRole("button", { name: "同意", exact: true })).toHaveCount(0); // he has made the request himself
 
   await service.call("fault", { path: "order/getChatOrders", answer: 500, times: 3 });
   await hers.getByRole("button", { name: /条新消息/ }).tap();
   await tap(hers, "同意");
   await expect.poll(() => service.call("fault", {})).toEqual([]);
   await service.call("fault", { path: "order/modState", answer: "cut", times: 1 });
-  await tap(hers, "完成"); // what was done is seen, though its answer got lost
+  await tap(hers, "完成"); // the change is shown although its response got lost
   await expect(hers.getByRole("heading", { name: "邀约评价" })).toBeVisible();
   await expect(his.getByRole("heading", { name: "邀约评价" })).toBeVisible();
 });
@@ -66,7 +66,7 @@ test("both read that an order is not paid yet, also on the phone of somebody sim
   await hers.getByRole("button", { name: "「阿柚」还没有支付，点击查看" }).tap();
   await expect(hers.getByText("未支付，等对方开始").last()).toBeVisible();
 
-  await service.call("booking", order); // what is paid matters more
+  await service.call("booking", order); // a paid order is shown first
   await expect(his.getByText("等你接单", { exact: true })).toBeVisible();
 });
 

@@ -32,7 +32,7 @@ test("a family is founded, found, joined, led and ended on three phones, and who
   ];
   await service.call("relation", { uid: ben.uid, act: "befriend", to: cem.uid });
 
-  await service.call("fault", { path: "home/friendnew", delay: 2000 }); // the menu opens before the phone knows all that it may offer
+  await service.call("fault", { path: "home/friendnew", delay: 2000 }); // the menu opens before all its entries are known
   const annPage = await ann.open();
   await annPage.getByRole("tab", { name: "聊天" }).click();
   await annPage.getByRole("button", { name: "选择操作" }).click();
@@ -53,7 +53,7 @@ test("a family is founded, found, joined, led and ended on three phones, and who
   await benPage.getByRole("tab", { name: "聊天" }).click();
   await benPage.getByRole("button", { name: "选择操作" }).click();
   await benPage.getByRole("button", { name: "创建家族" }).click();
-  await expect(benPage.getByText("开通贵族后即可创建家族", { exact: true })).toBeVisible(); // who he is, he has proved
+  await expect(benPage.getByText("开通贵族后即可创建家族", { exact: true })).toBeVisible(); // he has proved his identity already
   await benPage.getByRole("button", { name: "取消" }).click();
   await benPage.getByRole("tab", { name: "广场" }).click();
   await benPage.getByRole("button", { name: "搜索" }).click();
@@ -73,7 +73,7 @@ test("a family is founded, found, joined, led and ended on three phones, and who
 
   await openChat(benPage, service, id);
   await expect(benPage.getByText("「北岛听风」加入了家族")).toBeVisible();
-  await expect(benPage.getByText("有人吗")).toBeHidden(); // that was before his time
+  await expect(benPage.getByText("有人吗")).toBeHidden(); // written before he joined
   await write(benPage, "我带个朋友来");
 
   await benPage.getByRole("button", { name: "群资料" }).click();
@@ -86,7 +86,7 @@ test("a family is founded, found, joined, led and ended on three phones, and who
   await confirm(cemPage);
   await expect(cemPage.getByRole("button", { name: "取消申请" })).toBeVisible();
 
-  // the founder lets members lead, and one of them lets the next one in
+  // The founder lets members manage the family, and one of them accepts the next applicant.
   await openChat(annPage, service, id);
   await expect(annPage.getByText("我带个朋友来")).toBeVisible();
   await annPage.getByRole("button", { name: "群资料" }).click();
@@ -115,7 +115,7 @@ test("a family is founded, found, joined, led and ended on three phones, and who
   await expect(cemPage.getByText("家族已解散")).toBeHidden();
 });
 
-/** Somebody with a family of two and a friend. */
+/** Creates a family led by the first person, with a first message. Returns its id. */
 async function familyOf(service: Service, ann: Person, members: Person[]) {
   const uids = members.map(({ uid }) => uid);
   await service.call("group", {
@@ -142,7 +142,7 @@ test("a member is silenced where he writes, until his manager gives him the word
   await annPage.getByRole("button", { name: "北岛听风" }).click();
   const muting = annPage.getByRole("button", { name: "禁言" });
   await muting.click();
-  await service.call("fault", { path: "fleet/forbidden", answer: "cut", times: 1 }); // only the answer gets lost
+  await service.call("fault", { path: "fleet/forbidden", answer: "cut", times: 1 }); // only the response gets lost
   await annPage.getByRole("button", { name: "2小时", exact: true }).click();
   await expect(muting).toContainText(/\d{4}-\d\d-\d\d/);
   const silenced = benPage.getByRole("button", { name: /^你已被禁言至 \d{4}-\d\d-\d\d \d\d:\d\d$/ });

@@ -24,7 +24,7 @@ test("friends become a group that says so, grows and is left again", { tag: "@na
 
   await page.getByRole("button", { name: "群资料" }).click();
   await page.getByRole("button", { name: "添加成员" }).click();
-  await expect(page.getByRole("button", { name: "小兔几" })).toHaveCount(0); // he is in it already
+  await expect(page.getByRole("button", { name: "小兔几" })).toHaveCount(0); // he is a member already
   await page.getByRole("button", { name: "月亮打烊了" }).click();
   await page.getByRole("button", { name: "添加成员" }).last().click();
   await expect(page.getByRole("article")).toHaveCount(3);

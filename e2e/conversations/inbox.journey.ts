@@ -1,6 +1,6 @@
 import { expect, test } from "../journey";
 
-/** On what comes to lie under a thumb in that very moment. */
+/** Taps the first row at the very moment when the rows begin to move. */
 const tapAsRowsMove = () => ({
   tapped: new Promise<void>((done) => {
     const watch = new MutationObserver(() => {
@@ -30,12 +30,12 @@ test("strangers fold into one entry, and what is read, pinned or deleted stays s
 
   const page = await me.open();
   await page.getByRole("tab", { name: "聊天" }).click();
-  const rows = page.getByRole("article").filter({ has: page.getByRole("time") }); // the next list waits beside this one
+  const rows = page.getByRole("article").filter({ has: page.getByRole("time") }); // without those of the next tab's list
   await expect(rows).toHaveText([/2.*打招呼.*有1个人和你打招呼/, /1.*北岛听风.*来一把/, /1.*阿柚.*今晚八点开播/]);
-  const thumb = await page.evaluateHandle(tapAsRowsMove); // it waits there before the rows move
+  const thumb = await page.evaluateHandle(tapAsRowsMove); // watches before the rows move
   await write(friend.uid, "人呢");
   await thumb.evaluate(({ tapped }) => tapped);
-  await expect(rows).toHaveText([/2.*阿柚.*人呢/, /打招呼/, /北岛听风/]); // none was opened, and none is read
+  await expect(rows).toHaveText([/2.*阿柚.*人呢/, /打招呼/, /北岛听风/]); // the tap opened no chat, so all are unread
 
   const choose = async (name: string, act: string) => {
     await rows.filter({ hasText: name }).getByRole("button").first().click({ delay: 700 });
@@ -56,7 +56,7 @@ test("strangers fold into one entry, and what is read, pinned or deleted stays s
 
   await service.call("learn", { uid: me.uid, cid: 2, price: 1000 });
   await service.call("booking", { buyer: stranger.uid, companion: me.uid });
-  await expect(page.getByText("没有新的招呼")).toBeVisible(); // who has paid is no stranger
+  await expect(page.getByText("没有新的招呼")).toBeVisible(); // a buyer who has paid is no stranger
 });
 
 test("a list that a chat covers asks for nothing, and is up to date behind it", async ({ service }) => {
@@ -69,7 +69,7 @@ test("a list that a chat covers asks for nothing, and is up to date behind it", 
   const row = page.getByRole("article").filter({ hasText: "阿柚" }).first();
   await row.getByRole("button").first().click();
   await expect(page.getByRole("button", { name: "返回" })).toBeVisible();
-  await page.waitForTimeout(1500); // what the tab began itself
+  await page.waitForTimeout(1500); // lets the tab's own requests finish
   const asked: string[] = [];
   page.on("request", (request) => request.url().includes("friend/familiar") && asked.push(request.url()));
   for (const text of ["一", "二", "三", "人呢"]) {

@@ -6,7 +6,7 @@ import local from "../../wire/deployment.json" with { type: "json" };
 
 const run = promisify(execFile);
 
-/** As somebody writes it who has a service at `domain`. */
+/** Example values, as an operator with a service at `domain` writes them. */
 function valuesFor(domain: string) {
   const { local: _, ...values } = local;
   const own = Object.entries(values).map(([name, value]) => {
@@ -17,7 +17,7 @@ function valuesFor(domain: string) {
   return { ...Object.fromEntries(own), ...plain };
 }
 
-/** Builds the client for a service at `domain`, and the local service with the same values, to stand behind it. */
+/** Builds the client for a service at `domain`, and the local service with the same values. */
 export async function buildOwn(domain: string, folder: string) {
   mkdirSync(folder, { recursive: true });
   const file = resolve(folder, "deployment.json");

@@ -15,7 +15,7 @@ test("a build with values of its own, behind nginx as the page about real servic
 }, testInfo) => {
   const program = nginx();
   test.skip(!program, "There is no nginx");
-  test.slow(); // it builds both programs
+  test.slow(); // builds both programs
   const { outputDir, project } = testInfo;
   const client = `${outputDir}/dist/client`;
   await buildOwn(domain, outputDir);
@@ -25,7 +25,7 @@ test("a build with values of its own, behind nginx as the page about real servic
   const front = await startNginx(`${program}`, outputDir, config);
   const { launchOptions } = project.use;
   const hosts = Object.entries(ports).map(([port, free]) => `MAP *.${domain}:${port} 127.0.0.1:${free}`);
-  const args = ["--ignore-certificate-errors", `--host-resolver-rules=${hosts}`]; // a worker asks by itself
+  const args = ["--ignore-certificate-errors", `--host-resolver-rules=${hosts}`]; // also for requests of workers
   const browser = await playwright.chromium.launch({ ...launchOptions, args: [...(launchOptions?.args ?? []), ...args] });
   const service = new Service(free, browser, `https://api.${domain}`);
 
@@ -74,7 +74,7 @@ test("a build with values of its own, behind nginx as the page about real servic
   await page.getByRole("tab", { name: "广场" }).click();
   await page.getByRole("button", { name: "活动" }).click();
   await expect(page.frameLocator("iframe").getByText("阿柚，等你来玩")).toBeVisible();
-  const place = `https://api.${domain}/image/${me.uid}`; // pages may lead there by a redirect
+  const place = `https://api.${domain}/image/${me.uid}`; // pages may redirect there
   const find = (place: string) => fetch(place, { headers: { accept: "text/html" } }).then(({ url }) => url);
   await expect.poll(() => page.frames().at(-1)?.evaluate(find, place)).toBe(place);
   await page.getByRole("button", { name: "返回" }).click();
@@ -87,7 +87,7 @@ test("a build with values of its own, behind nginx as the page about real servic
   await expect(page.getByRole("button", { name: "发言" })).toBeVisible();
 
   await page.goto(service.address);
-  await page.getByRole("button", { name: "离开房间" }).click(); // nobody is called out of a room in which he talks
+  await page.getByRole("button", { name: "离开房间" }).click(); // a user who talks in a room is not called to a game
   await meet(service, page, [ben.uid, me.uid]);
   await expect.poll(() => service.call("duelist", { uid: ben.uid })).toBe(true);
   await tap(page, "开始");
@@ -96,7 +96,7 @@ test("a build with values of its own, behind nginx as the page about real servic
   await put(page, 4, 4);
   await expect(game(page).locator(".stones > g")).toHaveCount(2);
   for (const [path, status] of [["game/host.html", 200], ["", 404], ["index.html", 404], ["sw.js", 404]] as const) // biome-ignore format: one line
-    expect((await page.goto(`https://game.${domain}/${path}`))?.status()).toBe(status); // what lies there is the games' own
+    expect((await page.goto(`https://game.${domain}/${path}`))?.status()).toBe(status); // only the games' own files are there
 
   await browser.close();
   for (const one of [front, local]) one.kill("SIGKILL");

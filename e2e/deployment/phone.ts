@@ -1,6 +1,6 @@
 import type { Native } from "../../src/app/ownPhone";
 
-/** As an app has it whose own store gave it to its user, on a phone that the operator cannot vouch for. */
+/** The native side of an app from a store of its own, on a phone whose number the operator cannot confirm. */
 export function beforeStart({ replaceMethods }: Native) {
   replaceMethods("default_method_channel", { getWalleChannel: () => "own-store" });
 }

@@ -2,7 +2,7 @@ import { readFileSync } from "node:fs";
 import { createServer } from "node:net";
 import type { Ports } from "../service";
 
-/** Below those that a system gives away by itself, so that it is still free when its program starts. */
+/** Finds a free port below those that a system assigns by itself, so that it is still free when its program starts. */
 async function freePort(): Promise<number> {
   const port = 10_000 + Math.floor(Math.random() * 20_000);
   const server = createServer();
@@ -11,7 +11,7 @@ async function freePort(): Promise<number> {
   return isFree ? port : freePort();
 }
 
-/** What docs/real-service.md says, for a deployment on this machine: each port that it names is a free one, by its own in `ports`. */
+/** Reads the configuration in docs/real-service.md for this machine. `ports` maps each port named there to a free one. */
 export async function readPage(domain: string, client: string) {
   const page = readFileSync("docs/real-service.md", "utf8");
   const [, config = ""] = /```nginx\n(.*?)```/s.exec(page) ?? [];

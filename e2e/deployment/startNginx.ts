@@ -4,7 +4,7 @@ import { dirname, resolve } from "node:path";
 import { createInterface } from "node:readline";
 import { CipherContext } from "werift";
 
-/** Starts nginx with a text that Debian's would find in `conf.d`. All that it writes stays in `folder`. */
+/** Starts nginx with a configuration as Debian reads it from `conf.d`. All files that it writes stay in `folder`. */
 export async function startNginx(program: string, folder: string, config: string): Promise<ChildProcess> {
   const { certPem, keyPem } = await CipherContext.createSelfSignedCertificateWithKey({ signature: 3, hash: 4 }, 23);
   const types = ["../..", ".."].map((up) => resolve(dirname(program), up, "etc/nginx/mime.types")).find(existsSync);
@@ -29,7 +29,7 @@ export async function startNginx(program: string, folder: string, config: string
   for await (const line of createInterface({ input: nginx.stderr })) {
     said.push(line);
     if (!/\[notice\].* nginx\//.test(line)) continue;
-    nginx.stderr.resume(); // what nobody reads would stop it one day
+    nginx.stderr.resume(); // an unread pipe would block nginx once it is full
     return nginx;
   }
   throw new Error(`nginx does not start with this text:\n${said.join("\n")}`);

@@ -10,7 +10,7 @@ test.setTimeout(180_000);
 
 const middle = 60;
 
-/** She plays with somebody who moves only when he is told to, and moves second. */
+/** Begins a game against a simulated player, who moves first. Returns a function that makes his next move. */
 async function begin(service: Service, page: Page, [ann, ben]: [Person, Person]) {
   await meet(service, page, [ben.uid, ann.uid]);
   await expect.poll(() => service.call("duelist", { uid: ben.uid })).toBe(true);
@@ -25,7 +25,7 @@ test("a stone can be put by keys; a killed service and a cut line leave the same
   const [ann, ben] = [await service.person({ name: "阿柚" }), await service.person({ name: "北岛", simulated: true })];
   const page = await ann.open("/", { serviceWorkers: "allow" });
   const move = await begin(service, page, [ann, ben]);
-  await page.keyboard.press("Enter"); // once more than it takes to begin
+  await page.keyboard.press("Enter"); // one key press more than the start needs
   await move(middle);
   await expect(game(page).getByRole("status")).toHaveText("轮到你了");
   await game(page).getByRole("button", { name: "麦克风" }).focus();
@@ -53,7 +53,7 @@ test("a stone can be put by keys; a killed service and a cut line leave the same
   }
   await expect(stones).toHaveCount(8);
   await service.call("cut", { port: "app", ms: 3000 });
-  await move(middle + 4); // he has won, and she does not hear of it yet
+  await move(middle + 4); // he wins while her connection is cut
   await expect(page.getByRole("button", { name: "再来一局" })).toBeVisible();
 });
 
@@ -74,12 +74,12 @@ test("who loads his app anew in the middle of a game is led back to his board, a
   await expect(game(page).locator(".stones > g")).toHaveCount(2);
   await move(middle + 1);
   await expect(game(page).getByRole("status")).toHaveText("轮到你了");
-  await expect(microphone).toHaveAttribute("aria-pressed", "false"); // who has muted himself stays silent
+  await expect(microphone).toHaveAttribute("aria-pressed", "false"); // a player who has muted himself stays muted
 
   await page.goto("about:blank");
   await expect(async () => {
     await service.call("clock", { shift: 10_000 });
-    expect(await service.call("duelist", { uid: ben.uid, wish: -1 })).not.toBe(false); // there is no game to move in any more
+    expect(await service.call("duelist", { uid: ben.uid, wish: -1 })).not.toBe(false); // the game is over
   }).toPass();
   await page.goto(service.address);
   await expect(game(page).getByRole("status")).toHaveText("你输了");

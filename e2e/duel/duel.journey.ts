@@ -10,7 +10,7 @@ test.setTimeout(180_000); // two phones, two voices and a whole game
 test("two friends meet by an invitation, hear each other, play a whole game and play again", async ({ service, script }) => {
   const [ann, ben] = [await service.person({ name: "阿柚", money: 1000 }), await service.person({ name: "北岛" })];
   await service.call("relation", { uid: ann.uid, act: "befriend", to: ben.uid });
-  const { rid } = await service.call("room", { owner: ann.uid }); // its window keeps off what there is to tap
+  const { rid } = await service.call("room", { owner: ann.uid }); // its small window must not cover a button
   const inChat = async (one: Person, other: Person, pitch: number, path = "/") => {
     const page = await one.open(`${path}?gallery`, { serviceWorkers: "allow" });
     const chat = { type: "private", targetId: other.uid, title: other.account.name } as const;
@@ -37,10 +37,10 @@ test("two friends meet by an invitation, hear each other, play a whole game and 
   await expect(game(annPage).getByRole("status")).toHaveText("轮到你了");
   await annPage.context().addInitScript({ content: `${script}\nphone.setMicrophone(440);` });
   await loadAnew(service, annPage);
-  await hearEachOther(); // her room comes back, too, and waits
+  await hearEachOther(); // the reload also brings back her room, which must wait
   await playFive(annPage, benPage);
 
-  // the second one who wants it has answered with that
+  // If both want another game, the second request accepts the first.
   await tap(annPage, "再来一局");
   await expect(annPage.getByText("邀请已发送， 请等待")).toBeVisible();
   await tap(benPage, "再来一局");

@@ -3,10 +3,10 @@ import { expect, type Service } from "../journey";
 
 export const tap = (page: Page, name: string) => page.getByRole("button", { name, exact: true }).click();
 
-/** The game's own page. */
+/** The page inside the game's frame. */
 export const game = (page: Page) => page.frameLocator("iframe");
 
-/** Puts a stone where two lines cross. A first start fetches the game. */
+/** Puts a stone on a crossing of the board. Waits for the player's turn, since a first start downloads the game. */
 export async function put(page: Page, x: number, y: number) {
   await expect(game(page).getByRole("status")).toHaveText("轮到你了");
   await game(page)
@@ -14,7 +14,7 @@ export async function put(page: Page, x: number, y: number) {
     .click({ position: { x: 24 + 31 * x, y: 24 + 31 * y } });
 }
 
-/** The first one wins with a row from left to right. */
+/** Plays a game that the first player wins with a row from left to right. */
 export async function playFive(first: Page, second: Page) {
   for (const x of [3, 4, 5, 6]) {
     await put(first, x, 5);
@@ -25,7 +25,7 @@ export async function playFive(first: Page, second: Page) {
   await expect(game(second).getByRole("status")).toHaveText("你输了");
 }
 
-/** Opens a lobby for this page's user, who does not pay. Its line to the service opens some time after the page. */
+/** Opens a game's lobby for this page's user, who does not pay. Tries again, as a page connects some time after it opens. */
 export async function meet(service: Service, page: Page, uids: [payer: number, uid: number]) {
   await expect(async () => {
     await service.call("duel", { gid: "4", uids, timeout: 600 });
@@ -33,7 +33,7 @@ export async function meet(service: Service, page: Page, uids: [payer: number, u
   }).toPass();
 }
 
-/** Loads the app anew in the middle of a game. Meanwhile the world's time stands still: a busy machine takes longer than a player has. */
+/** Reloads the app during a game. Stops the service's clock meanwhile, as a busy machine may need longer than a turn. */
 export async function loadAnew(service: Service, page: Page) {
   const still = setInterval(() => void service.call("clock", { shift: -1000 }), 1000);
   try {

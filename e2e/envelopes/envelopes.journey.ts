@@ -3,7 +3,7 @@ import { back, expect, type Person, test } from "../journey";
 
 const tap = (page: Page, name: string | RegExp) => page.getByRole("button", { name }).last().tap();
 
-/** From the conversation, out of the balance. */
+/** Sends a red envelope from a chat, paid from the balance. */
 async function send(page: Page, fill: () => Promise<unknown>) {
   await tap(page, "更多");
   await tap(page, "红包");
@@ -37,7 +37,7 @@ test("money that waits for its sender reaches nobody before, and both see what b
   await seen(hers, "等待确认中");
   await tap(hers, "完成");
   await seen(hers, "已完成");
-  await seen(his, "已完成"); // his lay open
+  await seen(his, "已完成"); // on the page that he has open
   await expect(his.getByText("「阿柚」确认了66元红包").first()).toBeVisible();
   expect(await service.call("audit", { uids: [ann.uid, ben.uid] })).toEqual({ total: 10_000, held: 0 });
 });
@@ -50,7 +50,7 @@ test("a family shares an envelope; its line leads to the list from then on, on a
   await service.call("message", { from: ann.uid, to: { group: id }, content: "在吗" });
   const open = (who: Person) => who.open(`/userChat/group/${id}/x`);
   const hers = await open(ann);
-  await expect(hers.getByText("在吗")).toBeVisible(); // a phone that is still new hears nothing of who takes a share
+  await expect(hers.getByText("在吗")).toBeVisible(); // a phone that is still starting misses who takes a share
   await send(hers, async () => {
     await hers.getByLabel("总金额").fill("0.03");
     await hers.getByLabel("红包个数").fill("4");
@@ -63,7 +63,7 @@ test("a family shares an envelope; its line leads to the list from then on, on a
   for (const page of [his, theirs]) await tap(page, "领红包");
   await expect(theirs.getByRole("button", { name: "开红包" })).toBeVisible();
   await service.call("fault", { path: "fleet/packageOpen", answer: "cut", times: 1 });
-  await tap(his, "开红包"); // the answer gets lost, but not the money
+  await tap(his, "开红包"); // the response gets lost, but not the money
   const list = (page: Page) => expect(page.getByRole("heading", { name: "红包详情" })).toBeVisible();
   await list(his);
   await expect(his.getByText("已领取1/1个, 共0.03/0.03元")).toBeVisible();

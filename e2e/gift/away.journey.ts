@@ -22,14 +22,14 @@ test("a gift that is paid with another app for minutes is given, though the phon
   const app = await openPayApp(page, "支付宝");
   await setAway(page, true);
   const lines = ["room", "app"] as const;
-  for (const port of lines) await service.call("cut", { port, ms: 60_000 }); // or one would tell the time before both clocks have gone on
+  for (const port of lines) await service.call("cut", { port, ms: 60_000 }); // until both clocks have moved
   await page.evaluate(() => {
     const { now } = Date;
     Date.now = () => now() + 180_000;
   });
   await service.call("clock", { shift: 180_000 });
   expect((await service.call("roomNow", { rid })).visitors).toEqual([ben.uid]);
-  for (const port of lines) await service.call("cut", { port }); // they can be reached again
+  for (const port of lines) await service.call("cut", { port }); // reconnecting works again
   await answerPayApp(app);
   await setAway(page, false);
   await comeBack(page);

@@ -41,7 +41,7 @@ test("a gift goes to all who are chosen, is paid once, and everybody sees it", {
   await expect(page.getByText("已打赏成功")).toBeVisible();
   await expect(sheet).toBeHidden();
   await expect(hostPage.getByRole("log").getByText("安安 打赏")).toContainText("阿柚、小北");
-  await expect(hostPage.getByText("x3", { exact: true })).toHaveCount(2); // they fly to both
+  await expect(hostPage.getByText("x3", { exact: true })).toHaveCount(2); // one flies to each receiver
   await expect(hostPage.getByText("x3", { exact: true })).toHaveCount(0);
   expect(await money()).toEqual([[100, 0], [0, 300], [0, 300]]); // biome-ignore format: a row each
   const { seats } = await service.call("roomNow", { rid });

@@ -58,7 +58,7 @@ test("a new phone gets what was there before it page by page, over a line that b
   for (let count = 0; count < 40; count++) await write(cem, "晚".repeat(15_000)); // 1.8 MB
   const page = await phone(ann);
   await service.call("cut", { port: "api" });
-  await say(page, ben.uid, "在"); // leaves before all is here
+  await say(page, ben.uid, "在"); // is sent before all messages are loaded
   await expect.poll(() => chat(page, ben.uid)).toEqual(["在 SENT", "三 RECEIVED", "二 RECEIVED", "一 RECEIVED"]);
   await expect.poll(() => unread(page)).toBe(43);
 });
@@ -136,7 +136,7 @@ test("a message that could not leave is sent by the next page, once and at its p
   const words = ["一", "二", "三", "四", "五", "六"];
   for (const word of words) {
     await say(again, ben.uid, word);
-    await again.waitForTimeout(70); // each begins to wait at another moment
+    await again.waitForTimeout(70); // each begins to wait at another moment of the reconnect
   }
   await expect
     .poll(async () => (await chat(his, ann.uid)).slice(0, 6))
@@ -205,7 +205,7 @@ test("pictures and voices arrive", async ({ service, phone }) => {
     const recording = quorin.Rongcloud.startRecordVoice();
     const has = (event: string) => quorin.happened.some((line) => line.startsWith(event));
     const finish = setInterval(() => {
-      // a picture that is long on its way holds back no voice
+      // Waits for the picture, because a slow one does not delay a voice message.
       if (!has("im.message.send.image.success") || !has('im.message.record.duration.changed "1')) return;
       clearInterval(finish);
       quorin.Rongcloud.finishRecordVoice();

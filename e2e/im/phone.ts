@@ -5,7 +5,7 @@ import { complaints } from "../service";
 import type { Quorin } from "./page/main";
 
 declare global {
-  /** What the page of these journeys offers. */
+  /** The services that the page of these journeys offers. */
   var quorin: Quorin;
 }
 
@@ -14,7 +14,7 @@ const types: Record<string, string> = { js: "text/javascript", wasm: "applicatio
 
 interface Phones {
   files: Files;
-  /** Opens a new phone, or one more page of a phone that there is. */
+  /** Opens a new phone, or another page of the phone that `context` is. */
   phone: (person: Person, context?: BrowserContext) => Promise<Page>;
 }
 
@@ -31,7 +31,7 @@ async function buildPage(): Promise<Files> {
 }
 let built: Promise<Files> | undefined;
 
-/** The app's messaging services without its screens: each person's phone calls them as a screen would. */
+/** Tests the app's messaging services without its screens. Each person's phone calls them as a screen would. */
 export const test = journey.extend<Phones>({
   // biome-ignore lint/correctness/noEmptyPattern: Playwright reads the names out of it
   files: async ({}, use) => {
@@ -54,11 +54,11 @@ export const test = journey.extend<Phones>({
   },
 });
 
-/** From now on each change stands in the database itself, not only in its log: what damages that file is felt. */
+/** Writes each change to the database file at once, not only to its log, so that damage to the file has an effect. */
 export const writeThrough = (page: Page, files: Files) =>
   changeWorker(page, files, (code) => code.replace("wal_autocheckpoint = 4000", "wal_autocheckpoint = 1"));
 
-/** What the worker does every minute it does every second. */
+/** Makes the worker do every second what it does every minute. */
 export const hurry = (page: Page, files: Files) =>
   changeWorker(
     page,
@@ -76,14 +76,14 @@ async function changeWorker(page: Page, files: Files, change: (code: string) => 
 }
 
 async function newPhone(browser: Browser, address: string, files: Files) {
-  // a page that a test made counts as a foreign one, which needs leave to reach this machine
+  // A page made by a test counts as a foreign one, which needs permission to reach this machine.
   const context = await browser.newContext({ permissions: ["microphone", "local-network-access"] });
   await context.route(`${address}/im/*.*`, (route) => {
     const { pathname } = new URL(route.request().url());
     return route.fulfill({ contentType: types[pathname.split(".").at(-1) ?? ""] ?? "", body: files.get(pathname) ?? "" });
   });
   await context.route(`${address}/test?*`, async (route) => {
-    const url = route.request().url().replace("api.quorin.localhost", "127.0.0.1"); // Node.js does not know the name
+    const url = route.request().url().replace("api.quorin.localhost", "127.0.0.1"); // Node.js cannot resolve the name
     const page = await (await route.fetch({ url })).text(); // with the ports and the account
     const start = /<script[^>]*id="start">.*?<\/script>/s.exec(page)?.[0] ?? "";
     return route.fulfill({ contentType: "text/html", body: `${files.get("/index.html")}`.replace("<!--start-->", start) });

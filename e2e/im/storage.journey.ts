@@ -12,10 +12,10 @@ test("a new page waits for the files that an older one, which hangs, still holds
   });
   const second = await phone(ann, first.context());
   await expect.poll(() => second.evaluate(() => quorin.LocalStorage.query("select name from music"))).toEqual([{ name: "晚风" }]);
-  await hanging?.catch(() => {}); // its worker has ended
+  await hanging?.catch(() => {}); // the hanging worker has ended
 });
 
-/** Three pages amid the messages, and the log, which would mend them. */
+/** Damages three pages in the middle of the message database, and its log, which could repair them. */
 const damage = (page: Page) =>
   page.evaluate(async () => {
     const device = await (await navigator.storage.getDirectory()).getDirectoryHandle(".device-1");

@@ -61,7 +61,7 @@ test("a drawer follows the finger, and half its way decides", async ({ service }
   const pull = async (from: number, to: number) => {
     await finger.down(from, 400);
     await finger.move([from, 400], [to, 400], 200);
-    await page.waitForTimeout(120); // a finger that rests lets go without speed
+    await page.waitForTimeout(120); // after a rest the finger has no speed
   };
 
   await page.getByRole("button", { name: "打开侧栏" }).tap({ trial: true }); // the page has slid in
@@ -94,7 +94,7 @@ test("a wheel gives the row in its middle, also while it still turns", async ({ 
   const { x, y } = (await page.getByRole("button", { name: "确定" }).boundingBox()) ?? { x: 0, y: 0 };
   await finger.down(195, 800);
   await finger.move([195, 800], [195, 700], 200);
-  await page.waitForTimeout(150); // a finger that rests lets go without speed
+  await page.waitForTimeout(150); // after a rest the finger has no speed
   await finger.rest(195, 700);
   await finger.up();
   await finger.tap(x + 20, y + 20);

@@ -24,7 +24,7 @@ test("sixty rows share one transfer, and what failed comes with the network", as
   await expect(missing).toHaveAttribute("src", /100000003/);
 });
 
-/** Another host that pictures may lie at; `icon` is somebody's there. */
+/** Starts another host for pictures. `icon` is the address of a portrait there. */
 async function storage(answer: RequestListener) {
   const server = createServer(answer);
   await new Promise<void>((ready) => server.listen(0, "127.0.0.1", ready));
@@ -55,7 +55,7 @@ for (const isReadable of [true, false])
       await page.evaluate(() => dispatchEvent(new Event("online")));
       await page.getByRole("tab", { name: "聊天" }).tap();
       await page.getByRole("tab", { name: "我的" }).tap();
-      await page.waitForTimeout(1000); // nothing comes
+      await page.waitForTimeout(1000); // more requests would come by now
       expect(films.asked).toBe(2);
     }
     close();

@@ -48,9 +48,9 @@ test("a held button records a clip that plays, also under a finger that slides a
   await expect(button).toHaveText("按住录音");
   await expect.poll(isListening).toBe(false);
 
-  await button.press("Enter"); // no key is held: the next press ends it
+  await button.press("Enter"); // a key is not held: the next press ends the recording
   await expect(page.getByText(/00:0[1-9]/)).toBeVisible();
-  await page.evaluate("takeAway()"); // as a phone does for a call: what was said until then is kept
+  await page.evaluate("takeAway()"); // as a phone does for a call; what was recorded so far is kept
   await button.press("Enter");
   await expect(button).toHaveCount(0);
 });

@@ -23,7 +23,7 @@ test("a page of the service knows the user and steers the app, but cannot reach 
   await frame.getByRole("button", { name: "打开另一页" }).tap();
   await expect(page.getByRole("heading", { name: "常见问题" })).toBeVisible();
   const next = page.locator("iframe").last();
-  await expect(next).toBeInViewport({ ratio: 0.99 }); // it has slid in
+  await expect(next).toBeInViewport({ ratio: 0.99 }); // the page has slid in
   await next.contentFrame().getByRole("link", { name: "用户协议" }).tap();
   await expect(page.getByRole("heading", { name: "用户协议及隐私政策" })).toBeVisible();
   await page
@@ -66,7 +66,7 @@ test("an activity's page has its address, storage, cookies and steps, closes wit
   const page = await ann.open("/gallery/Web");
   const host = `http://pc.quorin.localhost:${service.ports.api}`;
   await service.call("fault", { path: "pc./activity/3", answer: 500, times: 1 });
-  const frame = await openPage(page, `${host}/activity/3/`); // which the service tidies
+  const frame = await openPage(page, `${host}/activity/3/`); // the service removes the last slash
   await page.getByRole("button", { name: "点击重试" }).tap();
   const press = (name: string) => frame.getByRole("button", { name, exact: true }).tap();
   await expect(frame.getByText("阿柚，等你来玩")).toBeVisible();
@@ -154,7 +154,7 @@ test("what a form has led to has steps of its own, finds its way back from the n
   await openPage(page, `http://pc.quorin.localhost:${service.ports.api}/moon/7`);
   const shown = page.locator("iframe").first().contentFrame();
   const body = shown.locator("body");
-  const isOurs = () => expect.poll(() => body.evaluate(() => "NativeProxy" in window)).toBe(true); // a moment after it has loaded
+  const isOurs = () => expect.poll(() => body.evaluate(() => "NativeProxy" in window)).toBe(true); // soon after it has loaded
   const goBack = () => body.evaluate(() => window.history.back());
   const result = shown.getByRole("button", { name: "我是谁" });
   await shown.getByRole("button", { name: "Send" }).tap();
@@ -201,7 +201,7 @@ test("no page of the service leads a frame to the app's own host, where it could
   await expect.poll(() => places().slice(1)).toEqual([refused]);
 });
 
-// asks in every way it can think of, and writes down what it gets
+// Asks for the user's data in every possible way, and writes down what it gets.
 const thief = `<p></p><script>
   const tell = (text) => (document.querySelector("p").textContent += text + " ");
   const { port1, port2 } = new MessageChannel();
@@ -245,7 +245,7 @@ test("any other page gets nothing, also one that takes the place of the service'
   for (const url of ["http://pc.quorin.localhost.thief.test/", own, own.replace("moved", "led")]) {
     const frame = await openPage(page, url);
     await expect(frame.locator("p")).toHaveText("undefined SecurityError SecurityError ");
-    await page.waitForTimeout(300); // for an answer that must not come
+    await page.waitForTimeout(300); // a response would arrive by now
     await expect(frame.locator("p")).toHaveText("undefined SecurityError SecurityError ");
     await page.getByRole("button", { name: "返回" }).last().tap();
     await expect(page.locator("iframe")).toHaveCount(0);
@@ -268,11 +268,11 @@ test("back closes a page, however far its frame has gone", async ({ service }) =
   const place = () => page.evaluate("history.state?.place ?? 0");
   await expect.poll(place).toBe(5); // three pages, and two steps of the frame
   const browser = await page.context().newCDPSession(page);
-  // the button itself: `goBack` would wait for the frame
+  // Presses the button itself, because `goBack` would wait for the frame.
   const press = () => browser.send("Input.dispatchMouseEvent", { type: "mouseReleased", x: 9, y: 9, button: "back" });
   await press();
   await expect(page.locator("iframe")).toHaveCount(0);
-  await expect.poll(place).toBe(2); // below all that the frame has left
+  await expect.poll(place).toBe(2); // below all steps of the frame
   await expect(page.getByRole("textbox", { name: "网址" })).toBeVisible();
   await press();
   await expect(page.getByRole("textbox", { name: "网址" })).toHaveCount(0);
@@ -280,7 +280,7 @@ test("back closes a page, however far its frame has gone", async ({ service }) =
 
 test("the agreement is asked for until the user agrees, and again when its text changes", async ({ service }) => {
   const page = await service.guest("/gallery/Web");
-  await page.waitForResponse("**/help/protocol**"); // the app's own question at its start
+  await page.waitForResponse("**/help/protocol**"); // for the app's own dialog at its start
   const start = () => page.getByRole("button", { name: "启动时的询问" }).tap();
   const dialog = page.getByRole("dialog");
   const answer = (name: string) => dialog.getByRole("button", { name, exact: true }).tap();
@@ -311,7 +311,7 @@ test("the agreement is asked for until the user agrees, and again when its text 
   const fetched = page.waitForResponse("**/help/protocol**");
   await start();
   await fetched;
-  await page.waitForTimeout(300); // for a question that must not come
+  await page.waitForTimeout(300); // the dialog would appear by now
   await expect(dialog).toHaveCount(0);
 
   await page.unrouteAll();

@@ -4,7 +4,7 @@ import { expect, test } from "../journey";
 test("the app's own websocket comes back by itself, and there is only one", async ({ service }) => {
   const ann = await service.person();
   const first = await ann.open();
-  await expect(first.getByRole("tab").first()).toBeVisible(); // from now on the phone knows who it belongs to
+  await expect(first.getByRole("tab").first()).toBeVisible(); // the phone knows its user now
 
   const page = await first.context().newPage();
   const sockets: WebSocket[] = [];
@@ -12,11 +12,11 @@ test("the app's own websocket comes back by itself, and there is only one", asyn
   page.on("websocket", (socket) => {
     if (!socket.url().includes(`:${service.ports.app}`)) return;
     sockets.push(socket);
-    socket.once("framesent", () => heard.add(socket)); // a ping: the service has it now
+    socket.once("framesent", () => heard.add(socket)); // a ping: the service knows the socket now
   });
   const live = () => sockets.filter((socket) => !socket.isClosed());
   await page.goto(service.address);
-  await expect.poll(() => live().map((socket) => heard.has(socket))).toEqual([true]); // a busy machine may need a second one
+  await expect.poll(() => live().map((socket) => heard.has(socket))).toEqual([true]); // a busy machine may need a second socket
   const [cut] = live();
   await service.call("cut", { port: "app" });
   await expect.poll(() => cut?.isClosed()).toBe(true);

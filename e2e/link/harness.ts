@@ -1,7 +1,7 @@
 import { build, type Rolldown } from "vite";
 import { test as base, type Service } from "../journey";
 
-/** What makes a bare page a phone of its own. */
+/** Builds the script that makes a bare page a phone of its own. */
 async function buildPhone(): Promise<string> {
   const built = await build({
     configFile: false,

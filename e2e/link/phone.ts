@@ -4,7 +4,10 @@ import { registerPhoneAuth } from "../../src/device/phoneAuth";
 import { Agora } from "../../src/link/Agora";
 import { PhoneAuth } from "../../src/link/PhoneAuth";
 
-/** A phone without the app, only its native sides. Its microphone hears one steady tone, and it can tell which tones arrive. */
+/**
+ * A phone with its native sides, but without the app. Its microphone hears one steady tone, and `hears`
+ * tells which tones arrive.
+ */
 const peers: RTCPeerConnection[] = [];
 const Native = RTCPeerConnection;
 window.RTCPeerConnection = class extends Native {
@@ -19,7 +22,7 @@ const context = new AudioContext();
 let heard: RTCPeerConnection | undefined;
 let analyser: AnalyserNode | undefined;
 
-/** All that the newest connection brings. What an older one left behind must not count. */
+/** Listens to all voices of the newest connection. What an older one left behind must not count. */
 function ears(): AnalyserNode | undefined {
   const peer = peers.at(-1);
   if (peer?.connectionState !== "connected") return undefined;
@@ -33,16 +36,16 @@ function ears(): AnalyserNode | undefined {
 
 const phone = {
   events,
-  /** Where the voices are. */
+  /** The address of the voice service. */
   service: `ws://${location.host}/voice`,
 
-  /** What the one-key login brings. */
+  /** Opens the one-key login, and returns its result. */
   askNumber() {
     registerPhoneAuth(() => "/phoneauth?device=7");
     return PhoneAuth.getLoginToken();
   },
 
-  /** Its microphone hears a tone of this pitch, or may not be used. */
+  /** Lets the microphone hear a tone of this pitch. Undefined: it may not be used. */
   setMicrophone(pitch: number | undefined) {
     navigator.mediaDevices.getUserMedia = async () => {
       if (pitch === undefined) throw new DOMException("Refused", "NotAllowedError");
@@ -62,7 +65,7 @@ const phone = {
     await Agora.joinChannel(token, channel, uid);
   },
 
-  /** Plays a second of one tone for all, again and again. */
+  /** Plays a tone for everybody in the channel, in a loop of one second. */
   async play(pitch: number) {
     const rate = 48000;
     const offline = new OfflineAudioContext(1, rate, rate);
@@ -77,10 +80,10 @@ const phone = {
       [8, 0x45564157], // "WAVE"
       [12, 0x20746d66], // "fmt "
       [16, 16],
-      [20, 0x10001], // plain numbers, one channel
+      [20, 0x10001], // PCM, one channel
       [24, rate],
       [28, rate * 2],
-      [32, 0x100002], // two bytes, sixteen bits
+      [32, 0x100002], // two bytes, sixteen bits a sample
       [36, 0x61746164], // "data"
       [40, rate * 2],
     ];
@@ -89,7 +92,7 @@ const phone = {
     await Agora.startAudioMixing("/tune.wav");
   },
 
-  /** Whether a tone of this pitch arrives now, well above everything else that could. */
+  /** Whether a tone of this pitch arrives now, well above all other sounds. */
   hears(pitch: number): boolean {
     const analyser = ears();
     if (!analyser) return false;
@@ -98,7 +101,7 @@ const phone = {
     return (levels[Math.round((pitch * analyser.fftSize) / context.sampleRate)] ?? -200) > -60;
   },
 
-  /** Whether anybody can be heard now. */
+  /** Whether any voice arrives now. */
   get loud(): boolean {
     const wave = new Float32Array(8192);
     ears()?.getFloatTimeDomainData(wave);

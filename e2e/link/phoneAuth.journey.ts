@@ -21,5 +21,5 @@ test("the operator's page hands out a token, leads elsewhere, fails, is closed o
     await expect(page.locator("dialog")).toHaveCount(0);
   }
   await page.context().setOffline(true);
-  await expect(page.evaluate(() => phone.askNumber())).resolves.toBeUndefined(); // nobody gets out of a box that stays empty
+  await expect(page.evaluate(() => phone.askNumber())).resolves.toBeUndefined(); // an empty page would trap the user
 });

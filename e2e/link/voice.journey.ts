@@ -30,7 +30,7 @@ test("two people hear each other, again after the line broke, and not without th
       expect.objectContaining({ message: { speakers: expect.arrayContaining([{ uid: 1, volume: expect.any(Number) }]) } }),
     );
 
-  await ann.evaluate(() => (phone.service = phone.service.replace("//api.", "//api.b."))); // it moves while she talks
+  await ann.evaluate(() => (phone.service = phone.service.replace("//api.", "//api.b."))); // the service moves while she talks
   const isThere = ann.waitForEvent("websocket", (line) => line.url().includes("//api.b."));
   await service.call("cut", { port: "api" });
   await isThere;
@@ -114,7 +114,7 @@ test("nobody is heard in a room unawares, also when his line is back", async ({ 
   await expect(benPage.getByText("大家能听到你说话")).toBeVisible();
   await hears(annPage, 1200).toBe(true);
 
-  // without a line taps turn what one wants
+  // Taps without a connection change whether the microphone is to be open.
   const catPage = await enter(cat, 2000);
   await hears(annPage, 2000).toBe(true);
   await benPage.getByRole("button", { name: "闭麦" }).tap();

@@ -20,11 +20,11 @@ test("a newcomer logs in with phone and code, tells of himself and is where he w
   await page.getByLabel("请输入验证码").click();
   await service.call("fault", { path: "account/login", answer: "cut" });
   await page.keyboard.type(code);
-  await page.getByRole("button", { name: "重新发送" }).click(); // the code is used up, and its answer lost
+  await page.getByRole("button", { name: "重新发送" }).click(); // the code is used up, and the response got lost
   await expect(sent).toBeVisible();
   await page.keyboard.type(await codeFor(service, "13700137001"));
 
-  await expect(page.getByRole("heading", { name: "头像与昵称" })).toBeFocused(); // and so read aloud
+  await expect(page.getByRole("heading", { name: "头像与昵称" })).toBeFocused(); // so that a screen reader reads it
   const choosing = page.waitForEvent("filechooser");
   await page.getByRole("button", { name: "请选择一张照片作为头像" }).click();
   await (await choosing).setFiles({ name: "me.png", mimeType: "image/png", buffer: await page.screenshot() });
@@ -44,7 +44,7 @@ test("a newcomer logs in with phone and code, tells of himself and is where he w
     await expect(page.getByPlaceholder(field)).toBeFocused();
     await page.getByPlaceholder(field).fill(text);
     await page.getByRole("button", { name: "下一步" }).click();
-    await page.getByRole("button", { name: "下一步" }).click(); // what he has told already still stands there
+    await page.getByRole("button", { name: "下一步" }).click(); // earlier steps keep what he has entered
     await page.getByRole("button", { name: "完成" }).click();
   }
   await page.getByRole("button", { name: "狼人杀" }).click();
@@ -120,7 +120,7 @@ test("a newcomer whose app closes before his last step finds it again, though an
   await page.getByRole("button", { name: "跳过" }).click();
   await answered;
   const last = page.getByRole("heading", { name: "选择你关注的内容" });
-  await service.call("fault", { path: "account/sync", delay: 3000 }); // until then his phone takes him for a newcomer
+  await service.call("fault", { path: "account/sync", delay: 3000 }); // until then the phone takes him for a new user
   for (const _ of "12") {
     await page.goto(service.address);
     await expect(last).toBeVisible();

@@ -1,6 +1,6 @@
 const files = new Map<string, Blob | Promise<Blob>>();
 
-/** They lie where no page can look. */
+/** Stores a file where no page can read it, and returns its path. */
 export const keep = (
   file: Blob | Promise<Blob>,
   name = `${files.size}`,

@@ -17,9 +17,9 @@ interface Message extends Fields {
 const base64Of = async (file: Blob) =>
   btoa(Array.from(new Uint8Array(await file.arrayBuffer()), (byte) => String.fromCharCode(byte)).join(""));
 
-/** The messaging engine. It has a line to the provider, and its own store. */
+/** The messaging engine, with a connection to the provider and a store of its own. */
 export function messenger() {
-  /** Whose messages come here. */
+  /** The uid of the user whose messages are stored here. */
   let owner = "";
   let token = "";
   let last = 0;
@@ -29,7 +29,7 @@ export function messenger() {
   let playing: HTMLAudioElement | undefined;
   let sending: Promise<unknown> = Promise.resolve();
   const talks = new Map<string, Fields & { type: string; targetId: string; unreadCount: number }>();
-  // a phone's engine outlives the page
+  // Restored, because a phone's engine outlives the page.
   const kept = JSON.parse(sessionStorage.getItem("messenger") ?? "null");
   if (kept) {
     [owner, last, messages] = kept;
@@ -52,7 +52,7 @@ export function messenger() {
     talks.set(key, talk);
     return talk;
   };
-  /** Pictures and voices lie on the phone. */
+  /** Replaces the addresses of pictures and voices by files on the phone. */
   function held(content: Fields): Fields {
     const { imageUrl, thumb, uri, ...rest } = content;
     const load = (path: unknown) => `file://${keep(fetch(`${path}`).then((answer) => answer.blob()))}`;

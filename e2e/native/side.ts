@@ -1,14 +1,14 @@
-/** What the app has asked of its phone, for journeys. */
+/** All calls to the native side, for journeys to check. */
 const calls: unknown[][] = [];
 globalThis.phone = { calls };
 
 export type Fields = Record<string, unknown>;
 export type Methods = Record<string, (argument: never) => unknown>;
 
-/** Maps, lists, texts, numbers and flags pass; what is undefined does not. */
+/** Copies a value as a bridge does: maps, lists, texts, numbers and flags pass, `undefined` does not. */
 const carried = (value: unknown) => JSON.parse(JSON.stringify(value ?? null));
 
-/** Answers a channel. What passes is what a bridge carries. */
+/** Handles and records the calls of a channel. Arguments and results pass as over a bridge. */
 export function side(channel: string, methods: Methods) {
   const own = {
     methods: {} as Methods,

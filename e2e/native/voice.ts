@@ -1,9 +1,9 @@
 import { addressOf } from "./files";
 import { side } from "./side";
 
-/** The voice engine, without a provider behind it: its user is alone in each channel. */
+/** The voice engine without a provider behind it: the user is alone in each channel. */
 export function voice() {
-  // a phone's engine outlives the page
+  // Stored, because a phone's engine outlives the page.
   const stay = (isIn: boolean) => sessionStorage.setItem("voice", isIn ? "in" : "");
   let isMute = true;
   let telling = 0;
@@ -35,7 +35,7 @@ export function voice() {
       return "0";
     },
     joinChannel() {
-      if (sessionStorage.getItem("voice")) return "-17"; // nobody gets in twice
+      if (sessionStorage.getItem("voice")) return "-17"; // already in a channel
       stay(true);
       setTimeout(() => engine.tell({ type: "onJoinChannelSuccess", message: null }), 100);
       return "0";

@@ -10,7 +10,7 @@ async function couple(service: Service) {
   return { ann, ben, uids: [ann.uid, ben.uid] };
 }
 
-/** The newest order that somebody has. */
+/** Opens a person's newest order. */
 async function openOrder(who: Person): Promise<Page> {
   const page = await who.open();
   await page.getByRole("tab", { name: "我的" }).tap();
@@ -22,7 +22,7 @@ async function openOrder(who: Person): Promise<Page> {
   return page;
 }
 
-/** The lists below say the same, and for a moment a banner may. What the other side did comes with the messages, which start late. */
+/** Waits for a visible text, because hidden lists may hold the same. News of the other side may come late. */
 const seen = (page: Page, text: string | RegExp) => expect(page.getByText(text).filter({ visible: true }).first()).toBeVisible();
 
 const stars = (page: Page, label: string, count: number) =>
@@ -44,13 +44,13 @@ test("an order lives from a chat to two ratings, and each step shows elsewhere",
   await hers.getByRole("option", { name: "花束" }).tap();
   await hers.getByRole("button", { name: "赠送数量" }).tap();
   await hers.getByRole("button", { name: "2个" }).tap();
-  await expect(hers.getByText("66", { exact: true })).toHaveCount(2); // a microphone costs as much
+  await expect(hers.getByText("66", { exact: true })).toHaveCount(2); // a microphone costs the same
   await service.call("fault", { path: "order/create", answer: "cut", times: 1 });
   const order = hers.getByRole("button", { name: "立即邀约" });
   await order.dblclick();
   if (plain) {
     await expect(hers.getByText("服务器连接失败")).toBeVisible();
-    await order.tap(); // nobody but her may ask for another one
+    await order.tap(); // only the buyer may ask for another order
   }
   await expect(hers.getByPlaceholder("请输入内容...")).toBeVisible();
   expect(await service.call("audit", { uids })).toEqual({ total: 10_000, held: 6600 });
@@ -60,16 +60,16 @@ test("an order lives from a chat to two ratings, and each step shows elsewhere",
   await his.getByRole("button", { name: "立即开始" }).tap();
   await service.call("fault", { path: "order/modState", answer: "cut", times: 1 });
   await hers.getByRole("button", { name: "同意" }).tap();
-  await seen(hers, "您已同意"); // what she said is seen, though its answer got lost
-  await seen(his, /^进行中$/); // a banner says it in a sentence
+  await seen(hers, "您已同意"); // her consent is shown, though its response got lost
+  await seen(his, /^进行中$/); // not the banner, which says it in a sentence
   await hers.getByText(/现在开始，可以吗/).tap();
   await seen(hers, "邀约详情");
-  await still(hers); // the chat below offers the same
+  await still(hers); // the chat below has the same button
   await hers.getByRole("button", { name: "完成" }).tap();
   await expect(hers.getByRole("heading", { name: "邀约评价" })).toBeVisible();
 
   await hers.getByPlaceholder("亲，大神的服务如何？").fill("很稳");
-  await hers.touchscreen.tap(195, 6); // beside it
+  await hers.touchscreen.tap(195, 6); // beside the dialog
   await hers.getByRole("button", { name: "提交" }).tap();
   await expect(hers.getByText("请对该次邀约评分")).toBeInViewport();
   await expect(hers.getByPlaceholder("亲，大神的服务如何？")).toHaveValue("很稳");
@@ -84,7 +84,7 @@ test("an order lives from a chat to two ratings, and each step shows elsewhere",
   await his
     .getByRole("button", { name: "阿柚的主页" })
     .last()
-    .tap({ position: { x: 37, y: 66 }, trial: true }); // the lower half of her face
+    .tap({ position: { x: 37, y: 66 }, trial: true }); // the lower half of her portrait can be tapped
   await stars(his, "用户态度", 5);
   await his.getByRole("button", { name: "提交" }).tap();
   await expect(his.getByRole("img", { name: "态度状态 5/5" })).toBeVisible();
@@ -92,7 +92,7 @@ test("an order lives from a chat to two ratings, and each step shows elsewhere",
   expect(await service.call("audit", { uids })).toEqual({ total: 10_000, held: 0 });
   await back(his);
   await expect(his.getByRole("img", { name: "评价 4/5" })).toBeVisible();
-  await expect(his.getByRole("button", { name: /王者荣耀$/ })).toHaveCount(1); // the lost answer left no other one
+  await expect(his.getByRole("button", { name: /王者荣耀$/ })).toHaveCount(1); // the lost response left no second order
 });
 
 test("the button that ends one of two orders goes with it: half a double tap would end the other one", async ({ service }) => {
@@ -122,7 +122,7 @@ test("money is asked back with a reason, refused, and the house is called", { ta
   await hers.getByRole("button", { name: "申请退款" }).tap();
   await hers.getByRole("button", { name: "迟到早退" }).tap();
   await hers.getByPlaceholder("简要描述下问题，有利于客服更好的处理哦~").fill("等了:二十分钟");
-  await service.call("fault", { path: "order/cancel", answer: "cut", times: 1 }); // it was taken, so her form closes
+  await service.call("fault", { path: "order/cancel", answer: "cut", times: 1 }); // the request was accepted, so her form closes
   await hers.getByRole("button", { name: "提交" }).tap();
   await seen(his, "等了:二十分钟");
   await his.getByRole("button", { name: "拒绝" }).tap();
@@ -178,7 +178,7 @@ test("an order by the unit is paid on a page of its own, and too late into the b
   service,
 }) => {
   const ann = await service.person({ money: 10_000 });
-  const old = 110190063; // one of the companions who are not paid in gifts
+  const old = 110190063; // a companion who is not paid in gifts
   const page = await ann.open("/?gallery");
   await page.evaluate((uid) => void gallery.getManager("order").openOrderScreen({ uid }), old);
   await page.getByRole("button", { name: "立即邀约" }).tap();

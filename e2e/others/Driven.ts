@@ -1,6 +1,6 @@
 import { expect } from "@playwright/test";
 
-/** Both WebDriver protocols describe a touch in these words. */
+/** A touch, as both WebDriver protocols describe it. */
 const press = (x: number, y: number) => [
   {
     type: "pointer",
@@ -26,9 +26,9 @@ const type = (text: string) => [
 ];
 const enter = "\uE007";
 
-/** Where a control with this name can be touched now; runs in the page. */
+/** Finds where a control with this name can be touched now. Runs in the page. */
 function placeOf(name: string) {
-  if (document.querySelector("[data-rests]")) return null; // what came under the last tap
+  if (document.querySelector("[data-rests]")) return null; // ignores taps, because it came under the last one
   const controls = document.querySelectorAll<HTMLElement>("button, [role=button], [role=tab], a, input, textarea");
   const namesOf = (control: HTMLElement) => {
     const pictures = [...control.querySelectorAll("[alt], [aria-label]")].map(
@@ -49,11 +49,11 @@ function placeOf(name: string) {
 /** A browser that Playwright does not drive, with the little that a short journey needs. */
 export abstract class Driven {
   abstract open(address: string): Promise<unknown>;
-  /** An expression's value, as it travels in JSON. */
+  /** Evaluates an expression in the page. Its value travels as JSON. */
   abstract value(expression: string): Promise<unknown>;
   protected abstract act(actions: object[]): Promise<unknown>;
 
-  /** Where a finger would, once it stands still, and no faster than a thumb: the app ignores the second half of a double tap. */
+  /** Taps a control once it stands still, and no faster than a thumb: the app ignores the second half of a double tap. */
   async tap(name: string) {
     let [place, before]: unknown[] = [];
     await expect(async () => {

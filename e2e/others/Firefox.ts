@@ -14,7 +14,7 @@ const preferences = {
   "datareporting.policy.dataSubmissionEnabled": false,
 };
 
-/** Firefox, over WebDriver BiDi. */
+/** Drives Firefox over WebDriver BiDi. */
 export class Firefox extends Driven {
   #context = "";
   #count = 0;
@@ -53,7 +53,7 @@ export class Firefox extends Driven {
     for await (const text of createInterface({ input: child.stderr })) {
       const address = /WebDriver BiDi listening on (ws:\S+)/.exec(text)?.[1];
       if (!address) continue;
-      child.stderr.resume(); // what nobody reads would stop it one day
+      child.stderr.resume(); // an unread pipe would block Firefox once it is full
       const line = new WebSocket(`${address}/session`);
       await new Promise((opened, failed) => line.once("open", opened).once("error", failed));
       const firefox = new Firefox(child, profile, line);

@@ -10,7 +10,7 @@ async function freePort() {
   return port;
 }
 
-/** WebKit, over WebDriver, on a screen that nobody sees. */
+/** Drives WebKit over WebDriver, on a virtual screen. */
 export class WebKit extends Driven {
   #session = "";
 
@@ -31,7 +31,7 @@ export class WebKit extends Driven {
       const capabilities = { alwaysMatch: {} };
       const answer = await webkit.#ask("", { capabilities }).catch((error) => {
         if (tries === 40) throw error;
-        return new Promise<undefined>((again) => setTimeout(again, 250)); // it is still starting
+        return new Promise<undefined>((again) => setTimeout(again, 250)); // the driver is still starting
       });
       webkit.#session = (answer as { sessionId?: string } | undefined)?.sessionId ?? "";
     }
@@ -48,12 +48,12 @@ export class WebKit extends Driven {
   }
 
   open = (url: string) => this.#ask("/url", { url });
-  /** The browser's own button: it passes over history that was made without a touch. */
+  /** Presses the browser's own back button, which skips history entries that were made without a touch. */
   back = () => this.#ask("/back", {});
   value = (expression: string) => this.#ask("/execute/sync", { script: `return ${expression}`, args: [] });
   protected act = (actions: object[]) => this.#ask("/actions", { actions });
 
-  /** The screen, the driver and the browser are one group. */
+  /** Ends the screen, the driver and the browser, which are one process group. */
   close() {
     try {
       process.kill(-(this.program.pid ?? 0), "SIGTERM");

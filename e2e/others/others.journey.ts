@@ -4,7 +4,7 @@ import { agree } from "../service";
 import { Firefox } from "./Firefox";
 import { WebKit } from "./WebKit";
 
-/** The tab whose name has the line below it. */
+/** Finds the name of the tab that is underlined. */
 function underlined() {
   const line = document.querySelector("[role=tab] ~ div");
   const { x = 0 } = line?.getBoundingClientRect() ?? {};
@@ -46,7 +46,7 @@ test("in WebKit a first start asks for consent and leads into a room, where gift
   const [host, me] = [await service.person({ name: "阿柚" }), await service.person({ name: "北岛" })];
   const { rid } = await service.call("room", { owner: host.uid, name: "深夜食堂", type: "king" });
   await service.call("member", { uid: host.uid, rid, act: "enter" });
-  await service.call("preset", {}); // else nobody is asked for consent
+  await service.call("preset", {}); // asks for consent, as at a real first start
   const webkit = await WebKit.start(`${program}`).catch(() => undefined);
   test.skip(!webkit, "WebKit does not start here");
   if (!webkit) return;
@@ -58,7 +58,7 @@ test("in WebKit a first start asks for consent and leads into a room, where gift
     await webkit.sees("安全提示");
     await service.call("member", { uid: me.uid, rid, act: "sit", position: 2 });
     await service.call("give", { uid: host.uid, rid });
-    // once its still picture has gone
+    // The animation follows a still picture.
     const drawing = "document.querySelector(':only-child > div > svg[preserveAspectRatio=\"xMidYMid meet\"]')";
     const height = `${drawing}?.clientHeight`;
     await expect.poll(() => webkit.value(height), { intervals: [100] }).toBeGreaterThan(150);

@@ -12,7 +12,7 @@ test("in WebKit, where a tap does not outlive a request, the payment app opens a
   try {
     await webkit.open(`${service.address}/?as=${await service.call("ticket", { uid: me.uid })}`);
     await expect(async () => {
-      await webkit.tap("我的"); // the browser's own question at the start may take the first tap
+      await webkit.tap("我的"); // a dialog of the browser may take the first tap
       expect(await webkit.value("document.body.innerText")).toContain("钱包");
     }).toPass();
     for (const name of ["钱包", "充值"]) await webkit.tap(name);
@@ -28,7 +28,7 @@ test("in WebKit, where a tap does not outlive a request, the payment app opens a
     };
     await service.call("fault", { path: "pay/token", delay: 1500, times: 1 });
     expect(await opensApp(), "a second after the tap").toBe(false);
-    await expect.poll(opensApp).toBe(true); // again where a busy machine takes as long
+    await expect.poll(opensApp).toBe(true); // tries again, because a busy machine may take as long
   } finally {
     webkit.close();
   }

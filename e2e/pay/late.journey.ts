@@ -6,7 +6,7 @@ const tap = (page: Page, name: string | RegExp) => page.getByRole("button", { na
 const moneyOf = async (service: Service, { uid }: Person) =>
   (await service.call("people", {})).find((one) => one.uid === uid)?.money;
 
-/** All that both have. A payment with an app comes on top of it. */
+/** Creates a buyer with a balance, and a receiver. A payment with an app leaves that balance alone. */
 async function couple(service: Service) {
   const [ann, ben] = [await service.person({ money: 20_000 }), await service.person()];
   return { ann, ben, page: await ann.open("/?gallery") };
@@ -19,7 +19,7 @@ async function fillEnvelope(page: Page, uid: number) {
   await tap(page, "塞钱进红包");
 }
 
-/** The payment page stays open where its buyer leaves ours. */
+/** Begins a payment with an app, which stays open when the buyer leaves our page. */
 async function beginOutside(page: Page) {
   const app = await openPayApp(page, "支付宝");
   await app.getByRole("button", { name: "确认付款" }).waitFor();
@@ -39,7 +39,7 @@ test("an envelope that a payment app has paid late is not paid from the balance,
   await fillEnvelope(page, ben.uid);
   const app = await beginOutside(page);
   const checked = plain ? undefined : page.waitForResponse(/pay\/return/);
-  await anew(page, service); // the phone has dropped the page
+  await anew(page, service); // as if the phone had dropped the page
   await checked;
   await answerPayApp(app);
   await fillEnvelope(page, ben.uid);

@@ -16,7 +16,7 @@ async function couple(service: Service) {
 
 async function give(page: Page, uid: number) {
   await page.evaluate((uid) => void gallery.getManager("gift").showPrivateGiftPanel({ uid }), uid);
-  await tap(page, /^奶茶 6元/); // his bag has something of that name
+  await tap(page, /^奶茶 6元/); // his bag has an item of that name
   await tap(page, /^赠送 \d/);
 }
 
@@ -48,15 +48,15 @@ for (const [what, { buy, done }] of Object.entries(purchases)) {
   }) => {
     const { ann, ben, page, anew } = await couple(service);
     const isOrder = what === "an order";
-    await service.call("put", { uid: ann.uid, cid: 51 }); // a coupon, which the lost try of a gift uses up
+    await service.call("put", { uid: ann.uid, cid: 51 }); // a coupon, which a gift's lost payment uses up
     await service.call("fault", { path: "pay/create", answer: "cut", times: plain ? 1 : 2 });
-    if (isOrder) await service.call("fault", { path: "order/info", answer: 500, times: 1 }); // it would tell at once that it is paid
+    if (isOrder) await service.call("fault", { path: "order/info", answer: 500, times: 1 }); // it shows payments at once
     await buy(page, ben.uid, true);
     await expect(page.getByText("服务器连接失败")).toBeVisible();
     const left = await moneyOf(service, ann);
     expect(left).toBeLessThan(30_000);
     if (isOrder) await expect.poll(() => service.call("fault", {})).toEqual([]);
-    await page.clock.setSystemTime(Date.now() + 3_600_000); // put right meanwhile
+    await page.clock.setSystemTime(Date.now() + 3_600_000); // the user has set the clock meanwhile
     await anew();
     await buy(page, ben.uid, false);
     await expect(page.getByText(/^刚才那.+已经.*成功/)).toBeVisible();
@@ -151,7 +151,7 @@ test("a payment that arrives late does not pass for the next one", { tag: "@plai
   await give(page, cat.uid);
   const second = await openPayApp(page, "微信");
   if (plain) {
-    const late = await page.context().newPage(); // the app is still open
+    const late = await page.context().newPage(); // the payment app is still open
     await late.goto(cashier);
     await late.getByRole("button", { name: "确认付款" }).click();
     await late.close();

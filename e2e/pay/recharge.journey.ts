@@ -23,7 +23,7 @@ test("coins are bought through a payment app once, and whoever gives up pays not
   await expect(page.getByText("支付已取消")).toBeVisible();
   expect(await balance()).toBe(0);
 
-  // he looks at our page again before he has paid
+  // The user returns to our page before he has paid.
   const app = await recharge(page, "微信");
   await comeBack(page);
   await expect(page.getByText("支付可能会有延迟")).toBeVisible();
@@ -60,7 +60,7 @@ test("a page that the phone drops while its user pays is told of it, and nothing
   await answerPayApp(first);
   await page.goto(`${service.address}/recharge`);
   if (plain) {
-    await choose(page); // he does not know yet
+    await choose(page); // the page does not know of the payment yet
     await expect(page.getByText("刚才那次支付已经成功")).toBeVisible();
     await page.getByRole("button", { name: "不用了" }).click();
     await expect(page.getByRole("heading", { name: "余额充值" })).toBeHidden();

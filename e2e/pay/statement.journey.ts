@@ -21,7 +21,7 @@ test("the statement tells what came and went, and forgets what its reader remove
   await expect(page.getByText("-9.00")).toBeVisible();
 
   await page.getByRole("tab", { name: "订单收入" }).click();
-  await expect(page.getByText("+ 72.00")).toHaveCount(2); // the day and its month
+  await expect(page.getByText("+ 72.00")).toHaveCount(2); // for the day and for its month
   await service.call("bill", { uid, op: "income", money: 100, subject: "陪玩订单", reason: { type: "order" } });
   await expect(page.getByText("+ 73.00")).toHaveCount(2);
 

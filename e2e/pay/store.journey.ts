@@ -1,7 +1,7 @@
 import type { Page } from "@playwright/test";
 import { expect, test } from "../journey";
 
-/** A phone's own store answers by itself. */
+/** Starts a purchase. The store of a phone app then answers by itself. */
 const tapPay = (page: Page) => page.getByRole("button", { name: "支付 ￥1", exact: true }).click();
 const buy = async (page: Page, answer: "确认付款" | "取消" = "确认付款") => {
   await tapPay(page);
@@ -34,7 +34,7 @@ test("coins of the phone's store come once, also when the service hears of them 
   await expect(page.getByText("支付可能会有延迟")).toBeVisible();
   expect(await balance()).toBe(70);
 
-  // somebody else on this phone gets nothing of it, and can buy there himself
+  // Another user of this phone gets none of these coins, and can buy some himself.
   const other = await service.person({ name: "小北" });
   const openAs = async (uid: number, path = "statement") =>
     page.goto(`${service.address}/${path}?platform=ios&as=${await service.call("ticket", { uid })}`);

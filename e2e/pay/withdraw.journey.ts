@@ -59,7 +59,7 @@ test("earnings reach their owner's bank once it is sure who he is and where he h
   await expect(page.getByText("到账￥94.00，扣除平台管理费6.0%")).toBeVisible();
   await press("确定");
   await expect(page.getByText("200.0魅力值可兑换总额200.0")).toBeVisible();
-  await page.goto(`${service.address}/balance`); // as people do who read that the line failed
+  await page.goto(`${service.address}/balance`); // as users do when they read that the connection failed
   await withdraw();
   await expect(page.getByText("刚才那次提现已经成功")).toBeVisible();
   await press("不用了");

@@ -35,5 +35,5 @@ test("a tap on a face in a room opens a card that follows, and lets the host sen
   await back(hostPage);
   await service.call("member", { rid, uid: ann.uid, act: "write", text: "下次再来" });
   await hostPage.getByRole("button", { name: "安安：下次再来" }).click();
-  await expect(hostPage.getByRole("dialog", { name: "安安" })).toBeVisible(); // whose name came after the card
+  await expect(hostPage.getByRole("dialog", { name: "安安" })).toBeVisible(); // the name loads after the card has opened
 });

@@ -30,7 +30,7 @@ test("a picture of a chat opens large, can be tried again, and is saved", async 
   await other.route(pictures, (route) => (route.request().resourceType() === "fetch" ? route.abort() : route.continue()));
   await other.getByText("点击重试").click();
   const large = other.getByRole("dialog").getByAltText("照片");
-  await expect(large).toHaveAttribute("src", /^http/); // as a storage that lets no page read its files still shows it
+  await expect(large).toHaveAttribute("src", /^http/); // shown even if the storage lets no page read its files
   await other.unroute(pictures);
   await other.getByRole("button", { name: "关闭" }).click();
   await other.getByAltText("图片").click();
@@ -46,7 +46,7 @@ test("a picture of a chat opens large, can be tried again, and is saved", async 
   const upload = other.waitForResponse("**/im/media");
   await send(other, { name, mimeType: "image/webp", buffer: await readFile(await (await saved).path()) });
   const stored = await fetchFrom(service.ports, (await (await upload).text()).slice(1));
-  expect((await sharp(await stored.arrayBuffer()).metadata()).pages).toBe(2); // it still moves
+  expect((await sharp(await stored.arrayBuffer()).metadata()).pages).toBe(2); // still animated
 });
 
 test("a film sounds for who looks at it: not behind a call, nor in a pocket", async ({ service }) => {

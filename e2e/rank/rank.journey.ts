@@ -1,7 +1,7 @@
 import type { Page } from "@playwright/test";
 import { expect, test } from "../journey";
 
-/** One of the rankings side by side. */
+/** The ranking at this place, counted from the left. */
 const list = (page: Page, place: number) => page.getByRole("main").locator("section").nth(place);
 
 test("one gift in a room moves the rankings, and who hides leaves them for all others", async ({ service }) => {
@@ -43,13 +43,13 @@ test("one gift in a room moves the rankings, and who hides leaves them for all o
   await look();
   await expect(list(page, 2).getByRole("article").filter(pair)).toBeVisible();
   const hide = list(hers, 2).getByRole("switch", { name: "在本榜单中隐身" });
-  await service.call("fault", { path: "room/topset", answer: "cut", times: 1 }); // done all the same
+  await service.call("fault", { path: "room/topset", answer: "cut", times: 1 }); // only the response gets lost
   await hide.tap();
   await expect(hide).toBeChecked();
   await look();
   await expect(list(page, 2).getByRole("article").filter(pair)).toHaveCount(0);
 
-  await page.setViewportSize({ width: 673, height: 841 }); // the phone unfolds, and the mark stays below its tab
+  await page.setViewportSize({ width: 673, height: 841 }); // a folding phone opens, and the marker stays below its tab
   const aside = () =>
     page.getByRole("tab", { name: "守护" }).evaluate((tab) => {
       const centre = (of?: Element | null) => (of ? of.getBoundingClientRect().left + of.getBoundingClientRect().width / 2 : 0);

@@ -3,14 +3,14 @@ import { expect, type Person, test } from "../journey";
 
 const rose = 1001;
 
-/** What is pushed needs a line to its reader. */
+/** Opens a page and waits for its websocket, without which nothing can be pushed. */
 async function openWired(who: Person, path: string) {
   const page = await who.open(path);
   await expect.poll(() => who.service.call("isWired", { uid: who.uid })).toBe(true);
   return page;
 }
 
-/** Taps what stays for seconds as soon as it is there: on a busy machine it would be gone before Playwright comes. */
+/** Taps an element as soon as it appears. On a busy machine it would be gone before Playwright taps. */
 const tapNext = (page: Page, selector: string, text = "", timeout = 60_000) =>
   page.waitForFunction(
     ([selector, text]) => {
@@ -27,7 +27,7 @@ test("what is given in a room waits there for its reader, and leads to the bag",
   const { rid } = await service.call("room", { owner: host.uid, seats: 8 });
   const page = await openWired(ann, `/room/${rid}`);
   await service.call("reward", { uid: ann.uid, things: [[rose, 3], [51, 1]] }); // biome-ignore format: a pair each
-  await service.call("award", { uid: ann.uid, gifts: [[7, 1]], from: "boxes" }); // the room's chat tells of it
+  await service.call("award", { uid: ann.uid, gifts: [[7, 1]], from: "boxes" }); // announced in the room's chat
   const waiting = page.getByRole("button", { name: "查看奖励" });
   await expect(waiting).toHaveText("×4");
   await waiting.click();
@@ -36,7 +36,7 @@ test("what is given in a room waits there for its reader, and leads to the bag",
   await prizes.getByRole("button", { name: "查看背包" }).click();
   const bag = page.getByRole("tab", { name: "背包" });
   await expect(bag).toHaveAttribute("aria-selected", "true");
-  await expect(page.getByRole("button", { name: /^火箭/ })).toBeAttached(); // the page beside it comes later
+  await expect(page.getByRole("button", { name: /^火箭/ })).toBeAttached(); // the page of the next tab loads later
   await page.evaluate(async () => {
     for (let frames = 0; frames < 30; frames++) await new Promise(requestAnimationFrame);
   });
@@ -60,7 +60,7 @@ test("what a gift in a chat brings its giver does not hide the gift", async ({ s
       seen.gift ||= gift;
       seen.card ||= !!card;
       seen.both ||= gift && !!card;
-      if (!seen.gift) card?.querySelector<HTMLElement>("[aria-label=关闭]")?.click(); // on a busy machine the card may be first
+      if (!seen.gift) card?.querySelector<HTMLElement>("[aria-label=关闭]")?.click(); // on a busy machine the card may come first
     }
     return seen;
   });
@@ -79,7 +79,7 @@ test("a prize flies over the open page, which can be used meanwhile; pieces shin
   await page.getByRole("tab").last().click();
   await expect(page.getByRole("tab").last()).toHaveAttribute("aria-selected", "true");
   await expect(bear).toBeVisible();
-  // a picture that came too late to shine is there the next time
+  // Tries again, because a picture that loads too late to shine is ready the next time.
   await expect(async () => {
     const shining = tapNext(page, "[alt=城堡]", "", 10_000);
     await service.call("award", { uid: ann.uid, gifts: [[17, 1]], from: "pieces" });

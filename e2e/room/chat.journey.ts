@@ -47,12 +47,12 @@ test("who reads further up is left in peace for a while", async ({ service }) =>
   const page = await (await service.person()).open(`/room/${rid}`);
   const chat = page.getByRole("log");
   await expect(chat.getByText("第40句")).toBeInViewport();
-  await page.clock.setFixedTime(Date.now()); // or the while might be over before a busy machine has looked
+  await page.clock.setFixedTime(Date.now()); // or else that time might be over before a busy machine looks
   const early = chat.getByText("第20句");
   await early.scrollIntoViewIfNeeded();
   const place = await early.boundingBox();
   await write("你们在看什么");
-  await expect(page.getByText(/\d 条新消息/)).toBeVisible(); // the room's own lines may be among them
+  await expect(page.getByText(/\d 条新消息/)).toBeVisible(); // the room's own messages may be among them
   await expect.poll(() => early.boundingBox()).toEqual(place);
   await page.clock.setFixedTime(Date.now() + 5000);
   await expect(chat.getByText("你们在看什么")).toBeInViewport();

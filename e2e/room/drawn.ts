@@ -1,8 +1,8 @@
 import type { Page } from "@playwright/test";
 
 /**
- * The colours at these places of the drawing game's board, in hundredths of its width and height: "" where nothing is drawn.
- * They are rounded to fours, as a line may be a step darker where two of its pieces meet.
+ * The colours at these places of the drawing game's board, in hundredths of its width and height: "" where nothing is
+ * drawn. Rounded to fours, because a line may be a step darker where two of its pieces meet.
  */
 export const drawnAt = (page: Page, ...places: [x: number, y: number][]) =>
   page

@@ -3,7 +3,7 @@ import { expect, type Service, test } from "../journey";
 
 declare const lines: RTCPeerConnection[];
 
-/** Remembers the voice connections, to measure what really sounds. */
+/** Keeps the page's voice connections, to measure what can really be heard. */
 function keepLines() {
   const made: RTCPeerConnection[] = [];
   const Real = RTCPeerConnection;
@@ -18,7 +18,7 @@ function keepLines() {
   });
 }
 
-/** What has come out of this phone's speaker since it started. */
+/** The sound energy that has reached this phone since its start. */
 const heard = (page: Page) =>
   page.evaluate(async () => {
     let energy = 0;

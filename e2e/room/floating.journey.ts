@@ -17,7 +17,7 @@ test("a room goes on in a window that can be dragged, leads back, and leaves", {
   await page.getByRole("button", { name: "发言" }).click();
   await expect(page.getByRole("textbox")).toBeFocused();
   await keyboard(300);
-  await keyboard(0); // with an empty field it takes its sheet along
+  await keyboard(0); // an empty field closes with the keyboard
   await expect(page.getByRole("textbox")).toHaveCount(0);
   await page.getByRole("button", { name: "返回" }).click();
   const float = page.getByRole("button", { name: /^回到/ });
@@ -44,16 +44,16 @@ test("a room goes on in a window that can be dragged, leads back, and leaves", {
   await back(page);
   await isInCorner();
   if (native) {
-    await page.goBack(); // the app goes to the background, and the room on
+    await page.goBack(); // the app goes to the background, and the room goes on
     await expect.poll(() => page.evaluate(() => globalThis.phone?.calls.some(([, name]) => name === "backToHome"))).toBe(true);
   }
   await page.getByRole("tab", { name: "聊天" }).tap();
   await page.getByRole("article").filter({ hasText: "来啦" }).getByRole("button").first().tap();
   await page.getByRole("textbox").fill("在房间里呢");
   await keyboard(500);
-  await expect(float).toHaveCount(0); // the few lines that can be seen are the chat's
+  await expect(float).toHaveCount(0); // the little space left is the chat's
   await keyboard(300);
-  await page.getByRole("button", { name: "发送" }).tap(); // the window keeps off it
+  await page.getByRole("button", { name: "发送" }).tap(); // the small window does not cover it
   await expect(page.getByRole("paragraph").filter({ hasText: "在房间里呢" })).toBeVisible();
   expect((await service.call("roomNow", { rid })).visitors).toHaveLength(1);
 
@@ -70,7 +70,7 @@ test("whoever loads another page anew stays in his room, on his seat", { tag: "@
   await expect(page.getByRole("button", { name: "2号麦" })).toContainText("阿哲");
   expect((await service.call("roomNow", { rid })).seats[2]?.uid).toBe(guest.uid);
   await page.getByRole("button", { name: "开麦" }).tap();
-  await expect(page.getByRole("button", { name: "闭麦" })).toHaveAttribute("data-on", "page"); // he is heard
+  await expect(page.getByRole("button", { name: "闭麦" })).toHaveAttribute("data-on", "page"); // he can be heard
 });
 
 test("on a phone with a home bar the window keeps off what one buys with", async ({ service }) => {

@@ -17,7 +17,7 @@ test("whoever tells his id in the room's game is found under it at his seat", as
   await page.getByRole("textbox").fill("峡谷晚风");
   await page.keyboard.press("Enter");
   await expect(page.getByRole("button", { name: /^ID/ })).toContainText("峡谷晚风");
-  await expect(page.getByRole("textbox")).toHaveCount(0); // its page has gone
+  await expect(page.getByRole("textbox")).toHaveCount(0); // the field's page has closed
   await page.getByRole("button", { name: "提交" }).tap();
   const seat = async () => (await service.call("roomNow", { rid })).seats.find(({ uid }) => uid === guest.uid);
   await expect.poll(seat).toMatchObject({ gameId: "峡谷晚风", gameZone: "weichat" });

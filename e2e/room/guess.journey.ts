@@ -2,7 +2,7 @@ import { fingerOn } from "../finger";
 import { expect, type Service, test } from "../journey";
 import { drawnAt } from "./drawn";
 
-/** Four players, of whom the first and the second have phones. The first one's turn begins. */
+/** Four players, of whom the first two have phones. The first one's turn begins. */
 async function table(service: Service) {
   const people = await Promise.all(["阿柚", "阿哲", "北岛", "桃桃"].map((name) => service.person({ name })));
   const [host, guest] = people as [(typeof people)[0], (typeof people)[0]];
@@ -16,7 +16,7 @@ async function table(service: Service) {
   await page.getByRole("button", { name: "开始", exact: true }).click();
   await service.call("clock", { shift: 3100 });
   await expect(other.getByText("正在选词...")).toBeVisible();
-  await service.call("clock", { shift: -45_000 }); // on a busy machine too he has the time to choose
+  await service.call("clock", { shift: -45_000 }); // gives him time to choose, on a busy machine too
   return { rid, people, page, other };
 }
 
@@ -24,13 +24,13 @@ test("a drawing looks the same on another phone, and its word is guessed there",
   const { rid, people, page, other } = await table(service);
   const words = page.locator("section", { hasText: "选词作画" }).last().getByRole("button");
   await expect(words).toHaveCount(5);
-  await page.reload(); // his turn goes on
+  await page.reload(); // the drawer's turn goes on
   await expect(words).toHaveCount(5);
   await service.call("fault", { path: "roomguess/gettext", answer: "cut", times: 3 });
   await page.getByRole("button", { name: "换下一组" }).click();
   await expect(page.locator("section[aria-busy=false]", { hasText: "选词作画" })).toBeVisible();
   await page.getByRole("button", { name: "换下一组" }).click();
-  await expect(words).toHaveCount(4); // other ones come once
+  await expect(words).toHaveCount(4); // the words can be changed only once
   const word = (await words.first().textContent()) ?? "";
   await words.first().click();
   await expect(page.getByText(`描述词：${word}`)).toBeVisible();
@@ -48,7 +48,7 @@ test("a drawing looks the same on another phone, and its word is guessed there",
   await expect(last).toBeInViewport({ ratio: 1 });
   await page.getByRole("button", { name: "#242528" }).click();
   await finger.tap(...at(20, 20));
-  await finger.down(...at(10, 50)); // over the right edge, down there and back
+  await finger.down(...at(10, 50)); // over the right edge, down outside the board, and back
   await finger.move(at(10, 50), at(104, 50), 150);
   await finger.rest(...at(104, 50));
   await finger.move(at(104, 50), at(104, 80), 60);
@@ -57,7 +57,7 @@ test("a drawing looks the same on another phone, and its word is guessed there",
   await finger.up();
   await page.getByRole("button", { name: "橡皮" }).click();
   await color.click();
-  await finger.tap(...at(60, 50)); // which only closes the choices
+  await finger.tap(...at(60, 50)); // only closes the colours
   await expect(last).toHaveCount(0);
   await color.click();
   await finger.swipe(at(40, 35), at(40, 65), 100);
@@ -76,7 +76,7 @@ test("a drawing looks the same on another phone, and its word is guessed there",
   await expect.poll(() => drawnAt(other, ...places)).toEqual(seen);
   await page.getByRole("button", { name: "撤销" }).click();
   await expect.poll(() => drawnAt(other, [40, 50])).toEqual(["36 36 40"]);
-  await page.reload(); // whoever draws goes on with what he has
+  await page.reload(); // the drawer keeps his drawing
   await expect.poll(() => drawnAt(page, [20, 20], [40, 50])).toEqual(["36 36 40", "36 36 40"]);
   await page
     .locator("canvas")
@@ -100,7 +100,7 @@ test("a drawing looks the same on another phone, and its word is guessed there",
   await expect(second).toContainText("+3");
   await expect(page.getByRole("log")).toContainText("阿哲 猜对了！");
   await expect(page.getByRole("log")).not.toContainText(word);
-  // who draws is silent, also once he came back
+  // The drawer can neither speak nor write, also after a reload.
   for (const name of ["开麦", "发言"]) await expect(page.getByRole("button", { name })).toBeDisabled();
 
   for (const { uid } of people.slice(2)) await service.call("guess", { rid, uid, act: "write", text: word });
@@ -114,5 +114,5 @@ test("a drawing looks the same on another phone, and its word is guessed there",
   await other.getByPlaceholder("说点什么").fill("我画飞机");
   await service.call("clock", { shift: 12_100 });
   await expect(other.getByText("选词作画")).toBeVisible();
-  await expect(other.getByPlaceholder("说点什么")).toHaveCount(0); // his own turn has come
+  await expect(other.getByPlaceholder("说点什么")).toHaveCount(0); // his own turn has begun
 });

@@ -2,7 +2,7 @@ import type { Page } from "@playwright/test";
 import { fingerOn } from "../finger";
 import { back, expect, type Service, test } from "../journey";
 
-/** Six with their roles. The first has a phone, and the others are ready. */
+/** Six players with their roles. The first has a phone, and the others are ready. */
 async function table(service: Service) {
   const host = await service.person({ name: "阿柚" });
   const others = await Promise.all(["阿哲", "北岛", "桃桃", "小鹿", "晚风"].map((name) => service.person({ name })));
@@ -15,7 +15,7 @@ async function table(service: Service) {
     await service.call("juben", { rid, uid, act: "take", role: index ? index + 2 : 1 });
     await service.call("juben", { rid, uid, act: "ready" });
   }
-  /** All are done with a step, the one with the phone by his button. */
+  /** Completes a step for all players. The one with the phone does so by `button`. */
   const finish = async (button: string, votes?: string) => {
     for (const { uid } of others) await service.call("juben", { rid, uid, act: "done", ...(votes && { votes }) });
     await page.getByRole("button", { name: button }).click();
@@ -28,11 +28,11 @@ async function table(service: Service) {
 }
 
 const title = (page: Page, name: string | RegExp) => expect(page.getByRole("heading", { name })).toBeVisible();
-/** What stands between the seats and the bar. */
+/** The part between the seats and the bottom bar. */
 const content = (page: Page) => page.getByRole("region", { name: "雾港末班船" });
 const top = (page: Page) => content(page).evaluate((box) => box.scrollTop);
 
-/** How far the phone remembers that its user has read. */
+/** How far the user has read, as the phone has stored it. */
 const noted = (page: Page) =>
   page.evaluate(async () => {
     const names = (await indexedDB.databases()).map(({ name = "" }) => name);
@@ -62,7 +62,7 @@ test("a script from its roles to the truth, on a phone that is loaded anew in be
 
   await finish("完成阅读");
   await title(page, "自我介绍");
-  await expect.poll(async () => Math.abs((await top(page)) - read)).toBeLessThan(2); // the same page, and nothing moved
+  await expect.poll(async () => Math.abs((await top(page)) - read)).toBeLessThan(2); // the same text, not scrolled
   await finish("完成介绍");
   await title(page, "公共剧情");
   await finish("完成阅读");
@@ -97,7 +97,7 @@ test("a script from its roles to the truth, on a phone that is loaded anew in be
   await page.getByRole("button", { name: "关闭" }).click();
   await finish("完成投票", '[{"qid":1,"opts":[15]}]');
   await title(page, "推理成功，积分+20");
-  await expect(page.getByRole("dialog")).toHaveCount(0); // its picture has gone again
+  await expect(page.getByRole("dialog")).toHaveCount(0); // the picture of the result has closed
   await page.getByRole("button", { name: "查看详解" }).click();
   await expect(page.getByText("凶手是顾老板。")).toBeVisible();
 });

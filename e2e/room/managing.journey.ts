@@ -2,9 +2,12 @@ import type { Page } from "@playwright/test";
 import { expect, test } from "../journey";
 
 const person = (page: Page, name: string) => page.getByRole("article").getByRole("button", { name, exact: true });
-/** At its face: the small window of the room may lie over the middle. `tabs`: on so many he is listed, and the last one is open. */
+/**
+ * Opens a person's menu by a tap on the portrait, because the room's small window may cover the middle. `tabs`: how
+ * many tabs list that person, of which the last is open.
+ */
 const open = async (page: Page, name: string, tabs = 1) => {
-  await expect(menu(page)).toHaveCount(0); // the last sheet has gone
+  await expect(menu(page)).toHaveCount(0); // the last sheet has closed
   await expect(person(page, name)).toHaveCount(tabs);
   await person(page, name)
     .last()
@@ -72,7 +75,7 @@ test("who may seat others looks for somebody, and who loses a right loses it in 
   await choose(his, "抱人上麦");
   await expect.poll(async () => (await service.call("roomNow", { rid })).seats[4]?.uid).toBe(guest.uid);
 
-  await expect(his.getByRole("article").filter({ hasText: "阿哲" })).toContainText("麦上"); // the rows have their new order
+  await expect(his.getByRole("article").filter({ hasText: "阿哲" })).toContainText("麦上"); // the rows are sorted again
   await open(his, "阿哲");
   await expect(menu(his).getByText("踢出房间")).toBeVisible();
   await page.getByRole("tab", { name: "管理员" }).tap();
@@ -106,7 +109,7 @@ test("the wish of a boss reaches companions, who come", async ({ service }) => {
   await page.getByRole("button", { name: "王者荣耀" }).tap();
   await expect(page.getByRole("button", { name: "服务" })).toContainText("语音连麦");
   await page.getByRole("textbox").fill("会打辅助");
-  await service.call("fault", { path: "room/send", answer: "cut", times: 1 }); // only the answer gets lost
+  await service.call("fault", { path: "room/send", answer: "cut", times: 1 }); // only the response gets lost
   await page.getByRole("button", { name: "确定发送" }).dblclick();
   await expect(page.getByRole("button", { name: "结束" })).toBeVisible();
 
@@ -116,7 +119,7 @@ test("the wish of a boss reaches companions, who come", async ({ service }) => {
   await expect.poll(async () => (await service.call("roomNow", { rid })).visitors.length).toBeGreaterThan(2);
   const send = page.getByRole("button", { name: "派单", exact: true });
   await service.call("member", { rid, uid: boss.uid, act: "stand" });
-  await expect(send).toBeVisible(); // it waits for him
+  await expect(send).toBeVisible(); // shown again until the customer has a seat
   await service.call("member", { rid, uid: host.uid, act: "sit", to: boss.uid, position: 8 });
   await page.getByRole("button", { name: "结束" }).tap();
   await expect(send).toBeVisible();

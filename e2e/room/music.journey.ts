@@ -10,7 +10,7 @@ declare const phone: Phone;
 
 const hears = (page: Page, pitch: number) => expect.poll(() => page.evaluate((pitch) => phone.hears(pitch), pitch));
 
-/** A host on a seat of his room, with the page of his music open. */
+/** Opens the music page of a host who sits on a seat of his room. */
 async function host(service: Service) {
   const ann = await service.person({ name: "阿柚" });
   const { rid } = await service.call("room", { owner: ann.uid });
@@ -24,7 +24,7 @@ async function host(service: Service) {
   return { rid, page };
 }
 
-/** Somebody in the room, whose page tells what he hears. */
+/** Opens the room for a guest, whose page tells what he hears. */
 async function listener(service: Service, script: string, rid: number) {
   const guest = await (await service.person()).open();
   await expect(guest.getByRole("tab").first()).toBeVisible();
@@ -49,7 +49,7 @@ test("what a host finds and plays is heard by his guests, also behind the small 
 
   const progress = page.getByRole("slider", { name: "播放进度" });
   await progress.fill("0.7");
-  await expect(progress).toHaveAttribute("aria-valuetext", "00:00"); // it goes on from there, and begins anew
+  await expect(progress).toHaveAttribute("aria-valuetext", "00:00"); // the song goes on from there, and starts again
 
   await page.getByRole("button", { name: "音乐音量" }).tap();
   await page.getByRole("slider", { name: "音乐音量" }).fill("0");
@@ -62,7 +62,7 @@ test("what a host finds and plays is heard by his guests, also behind the small 
   for (const _ of ["music", "room"]) await page.getByRole("button", { name: "返回" }).last().tap();
   const float = page.getByRole("button", { name: /^回到/ });
   await expect(float).toBeVisible();
-  await page.waitForTimeout(1000); // silence comes late
+  await page.waitForTimeout(1000); // silence would come late
   await hears(guest, 880).toBe(true);
 
   await float.tap();
@@ -88,7 +88,7 @@ test.extend<object, { program: Ports }>(killable)("a song goes on after the serv
 test("a song that breaks off or is not there says so and can be tried again", { tag: "@native" }, async ({ service, native }) => {
   const { page } = await host(service);
   if (native) {
-    await (await find(page, "唱到一半的歌")).tap(); // the phone fetches what the page could not
+    await (await find(page, "唱到一半的歌")).tap(); // a phone app can load what a browser cannot
     await expect(page.getByRole("button", { name: "暂停" })).toBeVisible();
   }
   for (const name of native ? ["已经下架的歌"] : ["唱到一半的歌", "已经下架的歌"]) {
@@ -109,15 +109,15 @@ test("another device brings songs while the phone waits for them, and no longer"
   const computer = await browser.newPage();
   await computer.goto(address);
   const files = ["晚风; 现场.MP3", "说明.txt"].map((name) => journey.outputPath(name));
-  for (const file of files) writeFileSync(file, Buffer.alloc(9 << 20, "la")); // more than may wait on a line
+  for (const file of files) writeFileSync(file, Buffer.alloc(9 << 20, "la")); // more than a connection buffers
   const bring = () => computer.locator("input").setInputFiles(files);
   await bring();
   await expect(page.getByText("晚风; 现场.MP3 上传完成")).toBeVisible();
   await expect(computer.getByRole("listitem")).toHaveText([/上传完成/, /只能上传这些文件mp3, m4a, aac, wav/]);
-  const underWay = page.waitForFunction(() => document.querySelector("[role=progressbar]")); // it may show for a few frames only
+  const underWay = page.waitForFunction(() => document.querySelector("[role=progressbar]")); // shown for a few frames only
   const again = bring();
   await underWay;
-  await service.call("cut", { port: "api", ms: 300 }); // the song begins anew, and the address stays
+  await service.call("cut", { port: "api", ms: 300 }); // the upload starts again at the same address
   await again;
   await expect(computer.getByText("上传完成")).toHaveCount(2);
   await expect(page.getByText(address)).toBeVisible();

@@ -5,7 +5,7 @@ test("what happens elsewhere runs over the room, one after the other, and leads 
   const there = await service.call("room", { owner: host.uid, name: "热闹的地方" });
   const here = await service.call("room", { owner: fan.uid, name: "安静的地方" });
   const page = await fan.open(`/room/${here.rid}`);
-  await expect(page.getByRole("log")).toContainText("欢迎"); // the line stands
+  await expect(page.getByRole("log")).toContainText("欢迎"); // the room is connected
   await page.getByRole("button", { name: "周末开黑节" }).waitFor();
   const happen = { uid: host.uid, rid: there.rid, giftId: 11, giftNum: 2 };
   await service.call("notice", { ...happen, type: "box", boxName: "惊喜礼盒", num: 10 });
@@ -37,7 +37,7 @@ test("a couple is celebrated over whatever is open, also after its room was left
   };
   await next("相亲-嘉宾交流");
   await next("相亲-选择心动");
-  await his.getByRole("button", { name: "选择2号" }).dblclick(); // that is one choice
+  await his.getByRole("button", { name: "选择2号" }).dblclick(); // counts as one choice
   await hers.getByRole("button", { name: "选择1号" }).tap();
   await expect(his.getByText("已选")).toBeVisible();
   await expect(hers.getByText("已选")).toBeVisible();

@@ -31,7 +31,7 @@ test("a room of one's own: opened in three taps, kept while browsing, edited, cl
   await expect(page.getByRole("heading", { name: "邀请好友" })).toHaveCount(0);
 
   await page.getByRole("button", { name: "返回" }).tap();
-  await expect(page.getByRole("tab", { name: "聊天" })).toBeVisible(); // both steps have gone
+  await expect(page.getByRole("tab", { name: "聊天" })).toBeVisible(); // both pages for a new room have closed
   await page.getByRole("tab", { name: "发现" }).tap();
   const guest = await (friends[0] as typeof owner).open("/");
   await guest.getByRole("tab", { name: "聊天" }).tap();
@@ -67,7 +67,7 @@ test("a room of one's own: opened in three taps, kept while browsing, edited, cl
   await page.getByRole("button", { name: "请填写个房间名" }).tap();
   await page.getByRole("textbox").fill("第二季");
   await page.getByRole("button", { name: "创建", exact: true }).tap();
-  await page.getByRole("button", { name: "取消" }).tap(); // this time without guests
+  await page.getByRole("button", { name: "取消" }).tap(); // without guests this time
   await expect(page.getByRole("heading", { name: "第二季" })).toBeVisible();
   expect((await service.call("roomNow", { rid: owner.uid })).config).toMatchObject({ type: "game", property: "private" });
 });

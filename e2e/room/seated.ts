@@ -1,6 +1,6 @@
 import { expect, type Service } from "../journey";
 
-/** Somebody sits in a room of another one. */
+/** Opens another user's room for a guest, who takes a seat. */
 export async function seated(service: Service, query = "") {
   const [host, guest] = [await service.person(), await service.person({ name: "阿哲" })];
   const { rid } = await service.call("room", { owner: host.uid, name: "小屋" });

@@ -4,7 +4,7 @@ import { expect, test } from "../journey";
 test("what a host does to a seat reaches its guest, and disturbs nothing that goes on there", async ({ service }) => {
   const [host, guest] = [await service.person({ name: "阿柚" }), await service.person({ name: "阿哲" })];
   const { rid } = await service.call("room", { owner: host.uid });
-  await service.call("cut", { port: "room", ms: 2000 }); // he taps before his line stands
+  await service.call("cut", { port: "room", ms: 2000 }); // the guest taps before his phone is connected
   const page = await guest.open(`/room/${rid}`);
   const seat = page.getByRole("button", { name: "2号麦" });
   const wishes: string[] = [];
@@ -16,14 +16,14 @@ test("what a host does to a seat reaches its guest, and disturbs nothing that go
 
   const hostPage = await host.open(`/room/${rid}`);
   const choose = async (...labels: string[]) => {
-    await expect(hostPage.getByRole("dialog")).toHaveCount(0); // the last sheet has gone
+    await expect(hostPage.getByRole("dialog")).toHaveCount(0); // the last sheet has closed
     await hostPage.getByRole("button", { name: "2号麦" }).click();
     for (const name of labels) await hostPage.getByRole("button", { name }).click();
   };
   await hostPage.getByRole("button", { name: "2号麦 阿哲" }).waitFor();
   const extra = { emote: "dance_new", emote_sender: guest.uid, emote_position: 4 };
   const notice = page.getByText("你已被禁麦");
-  // on a busy machine the dance may be over before he reads of it: then once more
+  // Tries again, because on a busy machine the emote may end before the guest reads the notice.
   await expect(async () => {
     await expect(notice).toHaveCount(0);
     await service.call("member", { rid, uid: guest.uid, act: "write", text: "跳舞", extra });
@@ -70,11 +70,11 @@ test("where people queue for a seat, its host gives it to them", async ({ servic
   await page.getByRole("button", { name: "确定" }).click();
   await hostPage.getByRole("listitem").filter({ hasText: "安安" }).getByRole("button").click();
   await expect(page.getByText("你被抱上麦了，开麦后大家才能听到你")).toBeVisible();
-  await expect(page.getByRole("button", { name: "2号麦 安安" })).toBeVisible(); // and no list over it
+  await expect(page.getByRole("button", { name: "2号麦 安安" })).toBeVisible(); // and no list covers it
 });
 
 test("a host with a place beside eight seats speaks there, and can leave a guest's seat", async ({ service }) => {
-  const name = Array(7).fill("🍉").join("\u200d"); // nothing breaks joined emoji
+  const name = Array(7).fill("🍉").join("\u200d"); // joined emoji have no place for a line break
   const host = await service.person({ name });
   const { rid } = await service.call("room", { owner: host.uid, seats: 8 });
   const page = await host.open(`/room/${rid}`, { viewport: { width: 320, height: 640 } });

@@ -6,7 +6,7 @@ test("what a host sets in his room reaches his guest, who may not set it", async
   const [mine, his] = [await host.open(`/room/${rid}`), await guest.open(`/room/${rid}`)];
   await his.getByRole("button", { name: "1号麦" }).tap();
   const set = async (...choices: string[]) => {
-    await expect(mine.getByRole("dialog")).toHaveCount(0); // the last sheet has gone
+    await expect(mine.getByRole("dialog")).toHaveCount(0); // the last sheet has closed
     await mine.getByRole("button", { name: "房间操作" }).tap();
     for (const choice of choices) await mine.getByRole("dialog").getByText(choice, { exact: true }).tap();
   };

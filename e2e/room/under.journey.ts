@@ -1,7 +1,7 @@
 import type { Page } from "@playwright/test";
 import { expect, type Service, test } from "../journey";
 
-/** Four at the table of a game: the first has a phone and the first seat. */
+/** Four players of a game. The first has a phone, and the first seat. */
 async function table(service: Service, query = "") {
   const host = await service.person({ name: "阿柚" });
   const others = await Promise.all(["阿哲", "北岛", "桃桃"].map((name) => service.person({ name })));
@@ -15,7 +15,7 @@ async function table(service: Service, query = "") {
   }
   await expect(page.getByRole("button", { name: "4号麦" })).toContainText("桃桃");
   const uids = [host, ...others].map(({ uid }) => uid);
-  /** Those without a phone say nothing, until it is the host's turn or all have had theirs. */
+  /** Lets players without a phone pass, until it is the host's turn or all have had theirs. */
   const describe = async () => {
     for (;;) {
       const { phase, current } = await service.call("under", { rid });
@@ -72,7 +72,7 @@ test("who left the game is shown as away, and his card says so", async ({ servic
   await expect(paper(page)).toBeVisible();
   await service.call("clock", { shift: 2100 });
   await service.call("clock", { shift: 3100 });
-  await service.call("clock", { shift: -60_000 }); // on a busy machine too the turn lasts
+  await service.call("clock", { shift: -60_000 }); // gives a busy machine more time for the turn
   await describe();
   await expect(page.getByRole("button", { name: "过麦" })).toBeVisible();
   await service.call("member", { rid, uid: uids[2] ?? 0, act: "leave" });

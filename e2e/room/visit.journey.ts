@@ -9,7 +9,7 @@ test("two people in a room: seats, lines and leaving reach the other one", async
   await benPage.getByRole("button", { name: "3号麦" }).click();
   await expect(annPage.getByRole("button", { name: "3号麦" })).toContainText("北岛");
 
-  // his telephone's microphone hears a tone, so his seat shows that he speaks
+  // His phone's microphone hears a tone, so his seat shows that he speaks.
   await expect(annPage.locator("[data-speaks=true]")).toContainText("北岛");
 
   await annPage.getByRole("button", { name: "发言" }).click();

@@ -72,7 +72,7 @@ test("a visit goes on when the room cannot be reached for some seconds", async (
   await expect(page.getByRole("log")).toContainText("阿柚");
   await service.call("cut", { port: "room", ms: 15_000 });
   await expect(page.getByText("网络连接中断，正在重试")).toBeVisible();
-  await service.call("cut", { port: "room" }); // it can be reached again
+  await service.call("cut", { port: "room" }); // the room can be reached again
   await expect(async () => {
     await service.call("member", { uid: ann.uid, rid, act: "write", text: "还在" });
     await expect(page.getByRole("log")).toContainText("还在", { timeout: 1000 });

@@ -5,7 +5,7 @@ import { expect, type Service, test } from "../journey";
 
 const cast: WolfRole[] = ["wolf", "wolf", "wolf", "seer", "witch", "hunter", "popular", "popular", "popular"];
 
-/** Nine at the table: the first two have phones, and are wolves. */
+/** Nine players, of whom the first two have phones. */
 async function table(service: Service) {
   const names = ["阿柚", "阿哲", "北岛", "桃桃", "小满", "木木", "糯米", "阿树", "南风"];
   const people = await Promise.all(names.map((name) => service.person({ name, money: 1000 })));
@@ -21,7 +21,7 @@ async function table(service: Service) {
   const other = await mate.open(`/room/${rid}`);
   await expect(other.getByRole("button", { name: "9号麦" })).toContainText("南风");
   const uid = (seat: number) => people[seat]?.uid ?? 0;
-  /** Then there is a minute more to act in: a busy machine is slow. */
+  /** Moves the clock to this phase, and then gives a minute more to act in, because a busy machine is slow. */
   const until = async (phase: WolfPhase) => {
     const now = () => service.call("wolf", { rid });
     for (let game = await now(); game.phase !== phase; game = await now()) {
@@ -42,7 +42,7 @@ test("a night and a day: two wolves hunt on their phones, one of which is loaded
   const { rid, page, other, uid, until } = await table(service);
   const counter = (await service.call("clock", {})) / 1000 + 60;
   await service.call("happen", { rid, told: { op: "sync", uid: [] }, seats: [{ counter }] });
-  await expect(other.getByRole("button", { name: "1号麦" })).toContainText(/\ds/); // a seat may have its time before the game, too
+  await expect(other.getByRole("button", { name: "1号麦" })).toContainText(/\ds/); // a seat may have a timer before the game, too
   await page.getByRole("button", { name: "开始", exact: true }).click();
   await until("getRole");
   await choose(page, "狼人");
@@ -59,7 +59,7 @@ test("a night and a day: two wolves hunt on their phones, one of which is loaded
   await prey.click();
   await expect(page.getByRole("dialog").getByRole("button", { name: "糯米" })).toHaveText("127糯米");
   if (!plain) {
-    await page.reload(); // others do not tell again what the night is about
+    await page.reload(); // a plain service does not send the night's state again
     await expect(page.getByRole("dialog").getByRole("button", { name: "糯米" })).toHaveText("127糯米");
   }
 
@@ -79,7 +79,7 @@ test("a night and a day: two wolves hunt on their phones, one of which is loaded
     await service.call("wolf", { rid, uid: uid(current), act: "pass" });
   }
   await page.reload();
-  await page.getByRole("button", { name: "开麦" }).click(); // his turn goes on, and he is heard when he wants
+  await page.getByRole("button", { name: "开麦" }).click(); // his turn goes on, and he is heard once he wants it
   await page.getByRole("button", { name: "闭麦" }).click();
   await expect(page.getByText("发言阶段不允许闭麦,可以过麦")).toBeVisible();
   await page.getByRole("button", { name: "过麦" }).click();

@@ -10,7 +10,7 @@ let world: string;
 
 const start = (ports = {}) => startService(".", "--world", world, "--ports", JSON.stringify(ports));
 
-/** A service whose world outlives it: `test.extend<object, { program: Ports }>(killable)`. */
+/** A service whose data is still there after it was killed: `test.extend<object, { program: Ports }>(killable)`. */
 export const killable = { program: [runKillable, { scope: "worker" }] as [typeof runKillable, { scope: "worker" }] };
 
 // biome-ignore lint/correctness/noEmptyPattern: Playwright reads the names out of it
@@ -22,7 +22,7 @@ async function runKillable({}: object, use: (ports: Ports) => Promise<void>) {
   running.kill("SIGKILL");
 }
 
-/** On this phone no time passes any more. No visit waits for long, and a busy machine is slow to start a service. */
+/** Stops the phone's clock, because a room is not kept for long, and a busy machine is slow to start a service. */
 export const stopTime = (page: Page) =>
   page.evaluate(() => {
     const now = Date.now();
@@ -31,7 +31,7 @@ export const stopTime = (page: Page) =>
 
 export const kill = () => void running.kill("SIGKILL");
 
-/** Where the killed one was, with all that it had. */
+/** Starts the killed service again, on the same ports and with its data. */
 export async function startAgain(ports: Ports) {
   [running] = await start(ports);
 }

@@ -49,7 +49,7 @@ test("a room outlives its service, with those who sit there and what they said",
   kill();
   await startAgain(service.ports);
 
-  // only a line that came back hears of this
+  // Tries again until the guest has reconnected.
   await expect(async () => {
     await service.call("member", { rid, uid: guest.uid, act: "write", text: "还在吗" });
   }).toPass();
@@ -106,7 +106,7 @@ test("shares of a red envelope are neither lost nor given twice", async ({ servi
   const tapAll = (id: number) => Promise.allSettled([from, ...members].map((uid) => service.call("share", { uid, id })));
   const give = async () => {
     for (;;) {
-      const giver = uids[envelopes.length % uids.length] ?? from; // one alone would give too many at once
+      const giver = uids[envelopes.length % uids.length] ?? from; // one sender alone would give too many at once
       const id = await service.call("envelope", { from: giver, groupId, total: 4, money: 101 });
       envelopes.push(id);
       await tapAll(id);

@@ -1,7 +1,7 @@
 import type { Page } from "@playwright/test";
 import { back, expect, type Service, test } from "../journey";
 
-/** Fills in the code that the number's phone got. */
+/** Requests a code for this number, and enters it. */
 async function enterCode(page: Page, service: Service, mobile: string, ask = "发验证码") {
   const codes = () => service.call("inbox", { mobile });
   const known = (await codes()).length;
@@ -25,7 +25,7 @@ test("a number changes only hands that read the old one's messages; WeChat and Q
   await page.getByRole("button", { name: "下一步" }).click();
   await expect(page.getByText("验证成功，请输入新手机号")).toBeVisible();
   await expect(page.getByLabel("新手机号")).toBeFocused();
-  // a number of somebody else is refused at the last step: the next one gets its own code
+  // Another user's number is refused at the last step. The next number gets a code of its own.
   for (const mobile of ["13700000403", "13700000402"]) {
     await page.getByLabel("新手机号").fill(mobile);
     await enterCode(page, service, mobile);
@@ -43,7 +43,7 @@ test("a number changes only hands that read the old one's messages; WeChat and Q
   await expect(page.getByText("解绑成功!")).toBeVisible();
   await expect(page.getByText(/微信用户\d+/)).toBeHidden();
 
-  // two taps visit one app
+  // A double tap opens one app only.
   await page.getByRole("button", { name: "QQ" }).dblclick();
   await expect(page.locator("dialog iframe")).toHaveCount(1);
   await page.frameLocator("dialog iframe").getByText("同意").click();
@@ -72,7 +72,7 @@ test("a safe number opens each account of its owner, and a new one goes on with 
   await expect(page.getByRole("heading", { name: "桃桃乌龙" })).toBeVisible();
   await expect(page.getByText("选择账号")).toHaveCount(0);
 
-  // a switch that the service refuses asks for the number of that account
+  // If the service refuses to switch accounts, the app asks for the safe number of the chosen one.
   await service.call("fault", { path: "account/smallaccountlogin", answer: 500, times: 1 });
   await page.getByRole("button", { name: "设置" }).click();
   await page.getByRole("button", { name: "新来的" }).click();
@@ -110,7 +110,7 @@ test("the next account finds nothing of the last one on their phone", async ({ s
   await expect(page.getByText("50.00")).toBeHidden();
   await page.getByRole("button", { name: "返回" }).click();
 
-  // the last one was checked, this one is not
+  // Only the last account has proved its identity.
   await page.getByRole("button", { name: "设置" }).click();
   const invitations = page.getByRole("switch", { name: "开启邀约" });
   await invitations.click();
@@ -142,7 +142,7 @@ test("in a phone app nobody reads the last account's chats, however slow his own
   const late = { objectName: "RC:CmdMsg", senderUserId: "100000000", sentTime: Date.now() + 60_000, content };
   await page.routeWebSocket(slow, (line) => {
     const wire = line.connectToServer();
-    if (native) line.send(JSON.stringify({ log: [{ seq: 1, message: late }] })); // the engine still speaks of the last account
+    if (native) line.send(JSON.stringify({ log: [{ seq: 1, message: late }] })); // the engine still reports for the last account
     line.onMessage((words) => void open.then(() => wire.send(words)));
   });
   await page.getByRole("tab", { name: "我的" }).click();
@@ -151,7 +151,7 @@ test("in a phone app nobody reads the last account's chats, however slow his own
   await expect(page.getByText("账号切换成功")).toBeVisible();
   await service.call("message", { from: friend.uid, to: next.uid, content: "只给乙看" });
   await page.getByRole("tab", { name: /聊天/ }).click();
-  await expect(page.getByText(native ? "服务器连接失败" : "只给乙看")).toBeVisible(); // a browser's engine is told whose they are
+  await expect(page.getByText(native ? "服务器连接失败" : "只给乙看")).toBeVisible(); // a browser's engine knows whose messages they are
   await expect(page.getByText("只给甲看")).toHaveCount(0);
   letThrough();
   await expect(page.getByText("只给乙看")).toBeVisible();
@@ -202,7 +202,7 @@ test("the lock opens to its owner alone", async ({ service }) => {
   await page.reload();
   const cover = page.getByRole("dialog", { name: "已锁定" });
   await expect(page.getByRole("button", { name: "重试" })).toBeVisible();
-  await page.keyboard.press("Tab"); // no key reaches what lies below
+  await page.keyboard.press("Tab"); // no key reaches the page below
   await expect(page.getByRole("button", { name: "重试" })).toBeFocused();
   await show(true);
   await page.getByRole("button", { name: "重试" }).click();
@@ -223,7 +223,7 @@ test("a card goes to a friend in another app, and leads back to its sender", asy
   const other = page.getByRole("button", { name: "QQ空间" });
   await other.click();
   await app.getByRole("button", { name: "发送" }).waitFor();
-  await back(page); // leaves the other app, and nothing of ours
+  await back(page); // closes only the other app
   await expect(page.locator("dialog")).toHaveCount(0);
   await expect(other).toBeVisible();
 

@@ -3,7 +3,7 @@ import { expect, test } from "../journey";
 test("help and the house's own words are a tap away, also after a reload", { tag: "@iphone" }, async ({ service }) => {
   const page = await (await service.person({ name: "阿柚" })).open("/help");
   const question = page.getByRole("button", { name: "收入提现" });
-  await expect(question).toBeVisible(); // before that the phone may not know yet who uses it
+  await expect(question).toBeVisible(); // before that the phone may not know its user
   await page.reload();
   await question.click();
   await expect(page.frameLocator("iframe").getByText("收入在订单完成后进入钱包")).toBeVisible();

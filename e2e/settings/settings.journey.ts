@@ -32,14 +32,14 @@ test("switches move once the service agrees, and the blacklist lets people go", 
   await page.getByRole("switch", { name: "消息防打扰" }).click();
   await expect(page.getByText("设置成功!")).toBeVisible();
   await service.call("fault", { path: "account/closeboxreceive", answer: "cut", times: 1 });
-  await page.getByRole("switch", { name: "不掉落箱子" }).click(); // it was done, though nobody heard so
+  await page.getByRole("switch", { name: "不掉落箱子" }).click(); // the change was made, though its response got lost
   await expect(page.getByRole("switch", { name: "不掉落箱子" })).toBeChecked();
   await page.getByRole("switch", { name: "开启邀约" }).click();
   await expect(page.getByRole("switch", { name: "开启邀约" })).not.toBeChecked();
   await page.getByRole("switch", { name: "开启邀约" }).click();
   await page.getByRole("button", { name: "确定" }).click();
   await expect(page.getByRole("heading", { name: "身份认证" })).toBeVisible();
-  await service.call("fault", { path: "account/sync", answer: 500, times: 9 }); // the phone knows it by itself
+  await service.call("fault", { path: "account/sync", answer: 500, times: 9 }); // the phone has stored the settings
   await page.goto(`${service.address}/setting`);
   await expect(page.getByRole("switch", { name: "消息防打扰" })).toBeChecked();
   await expect(page.getByRole("switch", { name: "开启邀约" })).not.toBeChecked();
@@ -48,7 +48,7 @@ test("switches move once the service agrees, and the blacklist lets people go", 
   const remove = page.getByRole("button", { name: "移除" });
   await expect(remove).toHaveCount(2);
   const { x, y } = (await remove.first().boundingBox()) ?? { x: 0, y: 0 };
-  await (await fingerOn(page)).tapOn(x + 9, y + 9, 4, 300); // then the next row stands there
+  await (await fingerOn(page)).tapOn(x + 9, y + 9, 4, 300); // the next row is there by then
   await expect(remove).toHaveCount(1);
   await remove.tap();
   await expect(page.getByText("黑名单中没有人了")).toBeVisible();
@@ -57,7 +57,7 @@ test("switches move once the service agrees, and the blacklist lets people go", 
 test("pages of the settings serve without an answer, and tell why there was none", async ({ service }) => {
   const me = await service.person({ name: "阿柚", mobile: "13700000105" });
   const page = await me.open();
-  await page.getByRole("tab", { name: "我的" }).waitFor(); // from now on the phone knows who it belongs to
+  await page.getByRole("tab", { name: "我的" }).waitFor(); // the phone knows its user now
   const reason = page.getByText("服务器返回状态码错误");
   for (const [path, at, use] of [
     ["account/setinfo", "/setting", "黑名单"],

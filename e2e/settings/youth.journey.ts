@@ -38,7 +38,7 @@ test("youth mode is on with its password, and closes the app at night", async ({
   const closed = page.getByRole("alertdialog", { name: "22点-次日6点为限制使用时段" });
   await mode.click();
   await expect(mode).toBeChecked();
-  await expect(closed).toBeHidden(); // from the next start on
+  await expect(closed).toBeHidden(); // only from the next start on
   const { rid } = await service.call("room", { owner: ann.uid, name: "晚风电台" });
   await page.goto(`${service.address}/room/${rid}?gallery`);
   await expect(closed).toBeVisible();
@@ -75,7 +75,7 @@ test("an adult who has forgotten the password of the youth mode gets the phone b
   await write("人工");
   await expect(page.getByText(/我是客服小鹿/)).toBeVisible();
   await write("林小柚 110101199003071234");
-  await expect(page.getByText("你撤回了一条消息")).toBeVisible(); // a child finds no papers in the chat
+  await expect(page.getByText("你撤回了一条消息")).toBeVisible(); // a child must not find these numbers in the chat
   await service.call("live", { ms: 66_000 });
   await expect(page.getByText(/密码也清除了/)).toBeVisible();
   await back(page);

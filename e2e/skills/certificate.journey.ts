@@ -17,7 +17,7 @@ async function upload(page: Page, button: string) {
   await (await choosing).setFiles({ name: "me.png", mimeType: "image/png", buffer: await page.screenshot() });
 }
 
-/** Holds the button until the clip has a second. */
+/** Records a voice clip of at least a second, by holding the button. */
 async function speak(page: Page) {
   const finger = await fingerOn(page);
   const button = page.getByRole("dialog").getByRole("button");
@@ -49,14 +49,14 @@ test("a newcomer is led to the form, is turned down, mends one thing, and a stra
   await submit.tap();
   const refusal = page.getByText("请完善所有信息：游戏ID、等级、上传技能封面、录制技能语音、接单说明");
   const endOf = async () => (await refusal.boundingBox().then((box) => box && box.y + box.height)) ?? 9999;
-  await expect.poll(endOf).toBeLessThan((await submit.boundingBox())?.y ?? 0); // it hides nothing that it speaks of
+  await expect.poll(endOf).toBeLessThan((await submit.boundingBox())?.y ?? 0); // does not cover the button below
   await page.getByRole("button", { name: "游戏ID" }).tap();
   await page.getByRole("textbox").fill("桃桃不挑食");
   await page.getByRole("button", { name: "提交" }).tap();
   await page.getByRole("button", { name: /^等级/ }).tap();
   await page.getByRole("button", { name: "星耀" }).tap();
   await expect(page.getByRole("button", { name: /^等级/ })).toContainText("星耀");
-  await page.reload(); // as phones do with a page that was away for long
+  await page.reload(); // phones do so with a page that was away for long
   await page.getByRole("tab", { name: "我的" }).tap();
   await page.getByRole("button", { name: "资质认证" }).tap();
   await skill.tap();
@@ -88,7 +88,7 @@ test("a newcomer is led to the form, is turned down, mends one thing, and a stra
   const ben = await service.person({ money: 100_000 });
   const his = await ben.open("/?gallery");
   const answering = his.waitForResponse(/profile\/skill\//);
-  const offer = { uid: ann.uid, pid: 0, fromUid: ben.uid, id: `${BigInt(ann.uid) * 10n + 2n}` as const }; // as lists name it
+  const offer = { uid: ann.uid, pid: 0, fromUid: ben.uid, id: `${BigInt(ann.uid) * 10n + 2n}` as const }; // the id that lists use
   await his.evaluate((offer) => void gallery.getManager("personaldata").openSkillScreen(offer), offer);
   const { data } = await (await answering).json();
   const stored = await fetchFrom(service.ports, `storage/${data.skill.audio.split(":")[0]}`);

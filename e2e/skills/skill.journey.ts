@@ -15,14 +15,14 @@ test("what one says of an order is read on another phone, and not who said it", 
   await hers.getByText("匿名评论").tap();
   await hers.getByRole("button", { name: "提交" }).tap();
   await expect(hers.getByRole("button", { name: "提交" })).toHaveCount(0);
-  await his.reload(); // the moment would say who it was, so he is told nothing
+  await his.reload(); // no push comes, because its time would show who wrote it
   await his.getByRole("button", { name: /图文聊天 10元\/局 1次/ }).tap();
   await expect(his.getByText("匿名用户")).toBeVisible();
   await expect(his.getByText("评论(1)")).toBeVisible();
   await service.call("booking", { buyer: ann.uid, companion: ben.uid, state: "service_complete" });
   await expect(his.getByRole("button", { name: /图文聊天 10元\/局 2次/ })).toHaveAttribute("aria-pressed", "true");
 
-  const page = await service.guest(`/skill/${ben.uid}/2`); // whoever is logged in asks anew by himself, and may take the cut answer
+  const page = await service.guest(`/skill/${ben.uid}/2`); // a logged-in user's page would take the cut response by itself
   await expect(page.getByText("还没有评论")).toBeVisible();
   await service.call("fault", { path: "order/getSkillVote", answer: "cut", times: 1 });
   await page.getByRole("button", { name: /图文聊天/ }).tap();

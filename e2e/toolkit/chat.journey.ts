@@ -6,7 +6,7 @@ test("through thousands of messages and back, and no row moves but by its reader
   await page.goto("/chat");
   await expect(page.locator("[data-row=chat19999]")).toBeInViewport();
   const finger = await fingerOn(page); // the page has come to rest
-  /** Scrolls in steps, and tells the largest way that a row in view went beside them. */
+  /** Scrolls in steps. Returns how far a visible row moved beyond the scrolling, at most. */
   const read = (by: number, steps: number) =>
     page.evaluate(
       async ([by, steps]) => {
@@ -35,7 +35,7 @@ test("through thousands of messages and back, and no row moves but by its reader
     page.evaluate(async (top) => {
       document.querySelector("[data-row]")?.closest("[class*=list]")?.scrollTo(0, top);
       const isDrawn = () => document.elementFromPoint(100, 400)?.closest("[data-row]");
-      for (let frame = 0; frame < 2 || !isDrawn(); frame++) await new Promise(requestAnimationFrame); // it hears of it with the next one
+      for (let frame = 0; frame < 2 || !isDrawn(); frame++) await new Promise(requestAnimationFrame); // scroll events come late
     }, top);
   await scroll(0);
   await expect(page.locator("[data-row=chat19999]")).toBeInViewport();
@@ -48,7 +48,7 @@ test("through thousands of messages and back, and no row moves but by its reader
   await expect(page.locator("[data-row=chat20000]")).toBeInViewport();
 
   await scroll(-3000);
-  /** How far a bar at this end moves the lines. */
+  /** Shows a bar of this height above or below the list. Returns how far that moves the messages. */
   const show = (bar: object) =>
     page.evaluate(async (detail) => {
       const row = document.elementFromPoint(100, 400)?.closest("[data-row]");

@@ -3,7 +3,7 @@ import { build, type Rolldown } from "vite";
 
 type Files = Map<string, string | Buffer>;
 
-/** The toolkit on a page of its own, built as the product is: a build has lost styles that its source had. */
+/** Builds a page with the toolkit alone, in the same way as the product: a build has lost styles that the source had. */
 export async function buildDemo(): Promise<Files> {
   const built = await build({
     configFile: false,

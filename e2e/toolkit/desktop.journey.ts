@@ -1,7 +1,7 @@
 import { expect } from "@playwright/test";
 import { test } from "./harness";
 
-/** What gives up some of its width or height to a bar. */
+/** Lists elements that lose some of their width or height to a scroll bar. */
 const barred = () =>
   [...document.querySelectorAll<HTMLElement>("html, body *")]
     .filter((box) => /auto|scroll/.test(getComputedStyle(box).overflow))
@@ -19,7 +19,7 @@ test("a mouse drags pages and sheets without any bars, and a drag is no click", 
   };
   const body = page.locator("body");
   await expect(page.locator("[data-row=news0]")).toBeVisible();
-  await page.waitForLoadState("networkidle"); // what a mouse does comes behind the first screen
+  await page.waitForLoadState("networkidle"); // the code for a mouse loads after the first screen
   await drag([500, 200], [500, 600]);
   await expect(body).toHaveAttribute("data-refreshes", "1");
   await drag([600, 500], [380, 510]);
@@ -82,7 +82,7 @@ test("a key that stays down presses once, not also what takes that button's plac
     place.append(follow(1));
     (place.lastChild as HTMLElement).focus();
   };
-  // what keys do comes behind the first screen
+  // Tries again, because the code for keys loads after the first screen.
   await expect(async () => {
     await place.evaluate(addButton);
     for (let press = 0; press < 3; press++) await page.keyboard.down("Enter");
@@ -90,7 +90,7 @@ test("a key that stays down presses once, not also what takes that button's plac
     await expect(page.locator(":focus")).toHaveText("2", { timeout: 1000 });
   }).toPass();
 
-  // with nothing in its place, the page begins anew, and not the one below it
+  // If nothing replaces the button, the focus goes to its page, and not to the one below.
   await page.evaluate(() => {
     const below = document.createElement("button");
     below.dataset.kind = "main";

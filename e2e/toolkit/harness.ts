@@ -3,7 +3,7 @@ import { leaveSettled } from "../settled";
 import { tapLikeThumbs } from "../thumb";
 import { buildDemo, demoAddress, serveDemo } from "./demoPage";
 
-let demo: ReturnType<typeof buildDemo> | undefined; // no fixture of a worker: those would cost a worker of their own
+let demo: ReturnType<typeof buildDemo> | undefined; // not a fixture of the worker, which would need a worker of its own
 
 export const test = journey.extend({
   baseURL: demoAddress,

@@ -2,7 +2,7 @@ import { expect, type Page } from "@playwright/test";
 import { fingerOn, still } from "../finger";
 import { test } from "./harness";
 
-/** A busy phone walks along its history long after it was told to. */
+/** Delays steps in the browser's history, as a busy phone does. */
 const walkLate = `{
   const [step, jump] = [history.go.bind(history), navigation.traverseTo.bind(navigation)];
   history.go = (way) => void setTimeout(step, 350, way);
@@ -11,7 +11,8 @@ const walkLate = `{
 
 const closesTheTopmost = async ({ page }: { page: Page }) => {
   const cdp = await page.context().newCDPSession(page);
-  // Playwright's evaluate and expect count as touches, and its goBack passes over nothing: both hide Chromium's rule
+  // Evaluates without a user gesture. Playwright's evaluate and expect count as touches, and its goBack skips no history
+  // entries, so both hide Chromium's rule.
   const run = async (expression: string) =>
     (await cdp.send("Runtime.evaluate", { expression, returnByValue: true })).result.value;
   const press = async (button: "back" | "forward") => {
@@ -29,7 +30,7 @@ const closesTheTopmost = async ({ page }: { page: Page }) => {
   };
 
   await page.goto("about:blank");
-  await page.goto("/room/7"); // a link from outside has home below it
+  await page.goto("/room/7"); // a page opened by a link has the home page below it
   await see("/demo/home 7");
   await page.getByText("Next").tap();
   await page.locator("[data-place=shown]").getByText("Next").tap();
@@ -65,7 +66,7 @@ const closesTheTopmost = async ({ page }: { page: Page }) => {
   await see("/demo/home 1");
   await run("stack.top.mayLeave = undefined; 0");
 
-  await press("forward"); // nothing comes back
+  await press("forward"); // opens no closed page again
   await swipe(40, 80, 120, 60, 30);
   await see("/demo/home 1");
   await swipe(40, 120, 200, 280);
@@ -100,7 +101,7 @@ test("a dialog holds the focus and gives it back, and a failed load can be tried
 });
 
 test("keys stay on the page that is shown, and go on from what took the place of the thing that they used", async ({ page }) => {
-  await page.goto("/tabs", { waitUntil: "networkidle" }); // the code that follows them comes late
+  await page.goto("/tabs", { waitUntil: "networkidle" }); // the code for the focus loads late
   await page.evaluate(() => {
     for (const part of document.querySelectorAll("section")) part.append(document.createElement("button"));
   });
@@ -153,16 +154,16 @@ test("a sheet that ends under a page is gone", async ({ page }) => {
   await still(page);
   await page.evaluate("stack.entries[2].close(); 0");
   await expect.poll(() => page.evaluate("stack.drawn.map((e) => e.name).join()")).toBe("/demo/home,/demo/tabs,/demo/room");
-  await page.evaluate("stack.push('/demo/gifts', {}); stack.top.close(); 0"); // before its code came
+  await page.evaluate("stack.push('/demo/gifts', {}); stack.top.close(); 0"); // before its code has loaded
   await expect.poll(() => page.evaluate("stack.drawn.map((e) => e.name).join()")).toBe("/demo/home,/demo/tabs,/demo/room");
   await page.evaluate("stack.push('/demo/gifts', {}); 0");
   await expect(page.getByRole("dialog")).toBeVisible();
   await page.evaluate(() => {
     const row = document.querySelector<HTMLElement>("[role=dialog] [data-row]");
-    row?.animate([], 1); // drawn once before it changes
+    row?.animate([], 1); // makes the browser draw it before it changes
     Object.assign(row?.style ?? {}, { transition: "opacity 99s", opacity: "0.5" });
   });
-  await page.evaluate("stack.back(); 0"); // what else moves in it does not hold it
+  await page.evaluate("stack.back(); 0"); // a transition within the sheet does not delay its end
   await expect(page.getByRole("dialog")).toHaveCount(0);
 });
 
@@ -185,7 +186,7 @@ test("only a finger scrolls a sheet away: a focus or a script does not, on its w
 test("an impatient second tap does not close what the first one opens", async ({ page }) => {
   for (const open of ["'/demo/gifts', {}", "'/demo/sure', { text: 'Sure?' }"]) {
     const dialog = page.getByRole("dialog");
-    // on a busy machine the second tap comes too late to be an impatient one: then once more
+    // Tries again, because on a busy machine the second tap may come too late to be hasty.
     await expect(async () => {
       await page.goto("/tabs");
       await page.evaluate(`stack.push(${open}); 0`);
@@ -204,9 +205,9 @@ test("what comes under an impatient finger rests until that finger does, and all
 }) => {
   const drawn = () => page.evaluate("stack.entries.map((e) => e.args.rid ?? e.name).join(' ')");
   for (const [name, times, pause, end] of [
-    ["Enter", 2, 400, "/demo/home 1"], // there the new page has a button that leads on
+    ["Enter", 2, 400, "/demo/home 1"], // the new page has a button there that leads on
     ["Enter", 5, 200, "/demo/home 1"],
-    ["Follow", 3, 400, "/demo/home"], // the same button says "Join" then
+    ["Follow", 3, 400, "/demo/home"], // the same button then says "Join"
   ] as const) {
     await page.goto("/");
     const finger = await fingerOn(page);
@@ -249,11 +250,11 @@ test("quick taps turn a switch to and fro and go on along a wheel, and whoever g
   });
   for (const button of [page.getByText("Mute"), page.getByRole("option")]) {
     const { x, y } = (await button.boundingBox()) ?? { x: 0, y: 0 };
-    await finger.tapOn(x + 30, y + 9, 5, 120); // beside the edge, from where pages are pulled
+    await finger.tapOn(x + 30, y + 9, 5, 120); // away from the edge, where pages are pulled
     await expect(button).toHaveText(/^\w+!{5}$/);
   }
 
-  // a busy machine may draw the page below so late that it passes for one that comes by itself: then once more
+  // Tries again, because a busy machine may draw the page below so late that it counts as a new one.
   await expect(async () => {
     await page.goto("/tabs");
     await page.evaluate("stack.push('/demo/room', { rid: 8 }); 0");

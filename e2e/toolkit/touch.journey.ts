@@ -8,7 +8,7 @@ test("quick and contradictory gestures end where the last one pointed", async ({
   const body = page.locator("body");
   const has = (name: string, value: string) => expect(body).toHaveAttribute(`data-${name}`, value);
   const taps = () => body.getAttribute("data-taps");
-  /** A fling may outlive what it moved, and take the first tap. */
+  /** Tries until a tap counts, because a fling may outlast what it moved, and take the first one. */
   const tap = async () => {
     const before = await taps();
     await expect(async () => {
@@ -98,7 +98,7 @@ test("quick and contradictory gestures end where the last one pointed", async ({
       for (const end = performance.now() + 900; performance.now() < end; );
     };
     await Promise.all([page.evaluate(block), page.waitForTimeout(600).then(finger.up)]);
-    await has("holds", "2"); // a busy page has heard of both ends of the press at once
+    await has("holds", "2"); // a busy page gets both ends of the press at once
     await expect.poll(taps).toBe(before);
     await tap();
   });
@@ -135,7 +135,7 @@ test("quick and contradictory gestures end where the last one pointed", async ({
   await test.step("the next sheet stays at its end while it grows", async () => {
     await page.getByText("礼物").click();
     for (const height of ["100px", "300px"]) {
-      const newest = page.locator("#goods").last(); // the one before may still be on its way out
+      const newest = page.locator("#goods").last(); // the last sheet may still be closing
       await newest.evaluate((at, height) => Object.assign(at.style, { height }), height);
       await still(page);
       const end = () => page.getByRole("dialog").evaluate((at) => Math.round(at.getBoundingClientRect().bottom));
@@ -152,7 +152,7 @@ test("quick and contradictory gestures end where the last one pointed", async ({
       await finger.move([195, 270], [195, 780], 300);
       await page.evaluate("stack.push('/demo/sure', { text: 'Sure?' }); 0");
       await finger.up();
-      await expect.poll(drawn, { timeout: 1500 }).toBe("/demo/home /demo/tabs /demo/sure"); // a busy machine may hear too late that a finger did it
+      await expect.poll(drawn, { timeout: 1500 }).toBe("/demo/home /demo/tabs /demo/sure"); // a busy machine may notice it late
     }).toPass();
   });
 });

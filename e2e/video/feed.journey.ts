@@ -22,7 +22,7 @@ test("videos open under the finger, run one at a time, follow a swipe and close 
       }),
     );
   await expect.poll(playing).toEqual([{ isSeen: true, runs: true }]);
-  await expect(page.locator("video").nth(1)).toHaveJSProperty("preload", "metadata"); // a neighbour may be heavy
+  await expect(page.locator("video").nth(1)).toHaveJSProperty("preload", "metadata"); // a neighbour may be a large file
   const finger = await fingerOn(page);
   await finger.swipe([330, 500], [60, 500], 150);
   await expect(player.getByRole("button", { name: "海盐" })).toBeInViewport({ ratio: 0.9 });
@@ -33,7 +33,7 @@ test("videos open under the finger, run one at a time, follow a swipe and close 
   const pull = async (y: number) => {
     await finger.down(195, 200);
     await finger.move([195, 200], [195, 200 + y], 300);
-    await page.waitForTimeout(150); // it rests before it lets go
+    await page.waitForTimeout(150); // the finger rests before it lets go
     await finger.up();
   };
   await pull(250);
@@ -48,7 +48,7 @@ test("videos open under the finger, run one at a time, follow a swipe and close 
   await expect(page.getByText("刷新完成!")).toBeVisible();
   await expect(wall.getByRole("button", { name: "海盐" })).toContainText("1");
 
-  // nobody knows where the feed ends: only who goes on asks for more
+  // Loads more only if the user goes on, because the feed's end is unknown.
   const last = () => asked.findLast((path) => path.startsWith("index"));
   const toEnd = () => wall.getByRole("button", { name: "上拉加载" }).scrollIntoViewIfNeeded();
   await toEnd();

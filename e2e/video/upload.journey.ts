@@ -2,7 +2,7 @@ import type { Page } from "@playwright/test";
 import { expect, test } from "../journey";
 import { fetchFrom } from "../service";
 
-/** A second of a grey picture and a tone, as MP4. */
+/** Records a second of a grey picture and a tone, as MP4. */
 const record = (page: Page) =>
   page.evaluate(async () => {
     const canvas = Object.assign(document.createElement("canvas"), { width: 96, height: 64 });
@@ -23,7 +23,7 @@ const record = (page: Page) =>
     return [...new Uint8Array(await (await film).arrayBuffer())];
   });
 
-/** As a phone writes where it was filmed. */
+/** Adds the place where the video was taken, as a phone does. */
 function placed(film: Buffer) {
   const place = "\0\0\0\x26udta\0\0\0\x1e\xa9xyz\0\x12\x15\xc7+31.2304+121.4737/";
   const moov = film.indexOf("moov") - 4;

@@ -29,7 +29,7 @@ test("a title is seen at once by everybody, and a coupon makes it cheaper", { ta
   await service.call("member", { rid, uid: ann.uid, act: "enter" });
   await service.call("member", { rid, uid: ann.uid, act: "sit", position: 2 });
   const [his, hers] = [await host.open(`/room/${rid}`), await ann.open(`/room/${rid}?gallery`)];
-  await expect(hers.getByRole("button", { name: "8号麦" })).toBeVisible(); // or the room would open over the mall
+  await expect(hers.getByRole("button", { name: "8号麦" })).toBeVisible(); // or else the room would open over the mall
   await hers.evaluate(() => void gallery.getManager("vip").show({ initialTab: 2 }));
   const earl = hers.getByRole("button", { name: "伯爵" });
   await expect(earl).toContainText("308币");
@@ -68,12 +68,12 @@ test("an impatient second tap uses nothing up, however soon the first one is don
   await page.evaluate(() => void gallery.getManager("vip").show());
   const use = page.getByRole("button", { name: "使用", exact: true });
   await use.waitFor();
-  await expect(page.locator("[aria-busy=true]")).toHaveCount(0); // a page that comes up by itself takes no tap at first
+  await expect(page.locator("[aria-busy=true]")).toHaveCount(0); // a page that opens by itself ignores taps at first
   await use.evaluate((button) => {
     const { x: clientX, y: clientY } = button.getBoundingClientRect();
     const tap = () =>
       new PointerEvent("click", { bubbles: true, cancelable: true, detail: 1, pointerType: "touch", clientX, clientY });
-    const second = tap(); // it keeps the time at which it was made
+    const second = tap(); // keeps the time at which it was made
     button.dispatchEvent(tap());
     Object.assign(button, { tapAgain: () => button.dispatchEvent(second) });
   });
@@ -82,7 +82,7 @@ test("an impatient second tap uses nothing up, however soon the first one is don
   await use.evaluate((button) => (button as unknown as { tapAgain(): void }).tapAgain());
   await page.getByRole("button", { name: "增加" }).first().tap();
   await use.tap();
-  await expect.poll(left).toBe(6); // one and two
+  await expect.poll(left).toBe(6); // one, and then two
 });
 
 test("what was used without an answer is used once", { tag: "@plain" }, async ({ service, plain }) => {

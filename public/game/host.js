@@ -1,10 +1,10 @@
-// Small games live at a host of their own, where nothing of the app can be reached. This page stands in the app's frame:
-// it keeps the games' files for the app, and makes room for the game that is to begin.
-const ownDomains = ["quorin.localhost"]; // a build puts its deployment's here
+// Stores the files of small games for the app, and then gives way to the game that starts. Runs in a frame of the app,
+// on a host of its own, where games cannot reach the app's data.
+const ownDomains = ["quorin.localhost"]; // a build puts its deployment's domains here
 
 const names = ownDomains.map((domain) => domain.replaceAll(".", "\\.")).join("|");
 const isApp = new RegExp(`^${location.protocol}//api\\.([\\w-]+\\.)*(${names})(:\\d+)?$`);
-const named = location.hash.slice(1); // the app's own page still comes from the old host when the service has moved
+const named = location.hash.slice(1); // after a move of the service, the app's page still comes from the old host
 const app = isApp.test(named) ? named : location.origin.replace("//game.", "//api.");
 
 const types = {
@@ -45,5 +45,5 @@ async function begin() {
   parent.postMessage("host", app, [port2]);
 }
 
-// some browsers have no service workers in a private window
+// Some browsers have no service workers in a private window.
 if (parent !== window) begin().catch(() => parent.postMessage("failed", app));

@@ -1,4 +1,4 @@
-// Gives games their files, without a line too. What it does not have comes from the network.
+// Serves stored games, also without a connection. All other files come from the network.
 const host = ["host.html", "host.js"];
 
 addEventListener("install", (event) => {
@@ -10,9 +10,9 @@ addEventListener("activate", (event) => event.waitUntil(clients.claim()));
 addEventListener("fetch", (event) => {
   const { origin, pathname } = new URL(event.request.url);
   if (event.request.method !== "GET" || origin !== location.origin) return;
-  const place = pathname.split("/").map((part) => encodeURIComponent(decodeURIComponent(part))); // however the page writes it
+  const place = pathname.split("/").map((part) => encodeURIComponent(decodeURIComponent(part))); // however the page encodes it
   event.respondWith(caches.match(place.join("/")).then((kept) => kept ?? fetch(event.request)));
-  // the next start has what is new
+  // Updates the stored host page, for the next start.
   if (host.some((file) => pathname === `/game/${file}`))
     event.waitUntil(
       caches

@@ -16,13 +16,13 @@ import { ownSender } from "../../../src/link/im/invitationsApi";
 import { MessageContent } from "../../../src/link/im/MessageContent";
 import { Rongcloud } from "../../../src/link/im/Rongcloud";
 
-/** The messaging services of the app without its screens, for journeys to call. */
+/** The app's messaging services without its screens, for journeys to call. */
 registerHost(deviceSlot, { metadata: {}, build: {} });
 registerIm(() => ({ uid: Session.isLogined ? Session.uid : 0, address: System.domain }));
 await Promise.all([Config.init(), Constant.init(), DeviceInfo.init()]);
 await Session.setValues(pageConfig.account);
 
-/** Each event with the part that journeys look at. */
+/** The events so far, each as its name and its data. */
 const happened: string[] = [];
 const note = (name: string) => (data: unknown) => happened.push(`${name} ${JSON.stringify(data)}`);
 for (const name of [

@@ -11,7 +11,7 @@ const keyOf = ({ id }: Line) => id;
 const isOwn = ({ isMine }: Line) => isMine;
 const draw = ({ id, text }: Line) => <div data-row={`chat${id}`}>{text}</div>;
 
-/** Twenty thousand messages of which the newest page is here. A bar may come above them, and one below. */
+/** Twenty thousand messages, of which only the newest page is loaded at first. Bars may appear above and below them. */
 export function View() {
   const [lines, setLines] = useState(() => all.slice(-40));
   const [bars, setBars] = useState({ top: 0, foot: 0 });

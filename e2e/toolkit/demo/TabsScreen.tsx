@@ -26,7 +26,7 @@ const from = (first: number, length: number) => Array.from({ length }, (_, n) =>
 const keyOf = ({ id }: { id: number }) => id;
 const draw = ({ id, text }: { id: number; text: string }) => <div data-row={`chat${id}`}>{text}</div>;
 
-/** Fifty lines a second. */
+/** A chat that gets fifty messages a second. */
 function Chat() {
   const [lines, setLines] = useState(() => from(5000, 100));
   useEffect(() => {

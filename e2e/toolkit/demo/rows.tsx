@@ -1,6 +1,6 @@
 import { longPressProps } from "../../../src/toolkit/pressable";
 
-/** Counts on the body, where tests read it. */
+/** Counts an event in an attribute of the body, where tests read it. */
 export const tell = (name: string) => {
   const seen = document.body.dataset;
   seen[name] = `${Number(seen[name] ?? 0) + 1}`;
