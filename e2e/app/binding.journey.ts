@@ -1,6 +1,6 @@
 import { expect, test } from "../journey";
 
-test("who must be known binds this phone's number, or goes on to the check of the identity", async ({ service }) => {
+test("a user who must verify himself binds this phone's number, or goes on to the identity check", async ({ service }) => {
   const page = await (await service.person({ name: "阿柚" })).open("/?gallery");
   await page.getByRole("tab", { name: "我的" }).waitFor();
   await page.evaluate(() => void gallery.getManager("main").openAuthDialog({ type: 1 }));
@@ -15,7 +15,7 @@ test("who must be known binds this phone's number, or goes on to the check of th
   await expect(page.getByRole("dialog")).toHaveCount(0);
 });
 
-test("who has bound his phone in a room writes there", async ({ service }) => {
+test("a user who binds his phone number in a room can write there at once", async ({ service }) => {
   const [ann, ben] = [await service.person({ name: "阿柚", mobile: "" }), await service.person({ name: "北岛" })];
   const { rid } = await service.call("room", { owner: ben.uid, needVerify: 1 });
   const page = await ann.open(`/room/${rid}`);

@@ -2,7 +2,7 @@ import { expect, test } from "../journey";
 
 const note = `gallery.registerManager("main", { openPhoneScreen: ({ targetId }) => (window.callers ??= []).push(targetId) })`;
 
-test("a call rings with its caller's name, and not once it is over", async ({ service }) => {
+test("a call rings with its caller's name, unless it is over or sent in another user's name", async ({ service }) => {
   const [ann, friend, foe] = [await service.person(), await service.person(), await service.person()];
   const page = await ann.open("/?gallery");
   await service.call("message", { from: friend.uid, to: ann.uid, content: "在吗" });

@@ -1,6 +1,6 @@
 import { expect, test } from "../journey";
 
-test("who looks for company finds companions of a game, chooses among them, and meets one in her room", async ({ service }) => {
+test("a user finds companions of a game, filters them, and joins one in her room", async ({ service }) => {
   const [me, host] = [await service.person(), await service.person()];
   const { rid } = await service.call("room", { owner: host.uid, name: "等你来" });
   // Simulated people's skills depend on their uid. Among 30 of them, some offer the game.
@@ -61,7 +61,7 @@ test("who looks for company finds companions of a game, chooses among them, and 
   expect(new Set(exposed).size).toBe(exposed.length);
 });
 
-test("the city on the screen is the one that is searched, wherever the phone is", async ({ service }) => {
+test("a search for strangers uses the city on the screen, not the one where the phone is", async ({ service }) => {
   const page = await (await service.person()).open();
   await page.context().setGeolocation({ longitude: 116.4, latitude: 39.9 });
   await page.context().grantPermissions(["geolocation"]);

@@ -1,6 +1,6 @@
 import { expect, test } from "../journey";
 
-test("the discovery tab counts who is in the rooms, and leads into them", async ({ service }) => {
+test("the discovery tab counts the people in rooms, and leads into a room", async ({ service }) => {
   const [me, host, guest] = [await service.person(), await service.person({ name: "阿柚" }), await service.person()];
   const { rid } = await service.call("room", { owner: host.uid, name: "[官方]晚风歌会", types: "joy" });
   const page = await me.open();

@@ -1,6 +1,6 @@
 import { back, expect, test } from "../journey";
 
-test("the lists of friends show who is new and who sits in a room, and lead there", async ({ service }) => {
+test("the lists of friends show new fans and friends who are in a room, and lead to that room", async ({ service }) => {
   const [me, host, fan] = [
     await service.person({ name: "我" }),
     await service.person({ name: "阿柚", sign: "晚上九点，准时开麦" }),

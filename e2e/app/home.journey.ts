@@ -1,6 +1,6 @@
 import { expect, test } from "../journey";
 
-test("the grid follows rooms that open, fill and close, and a tap enters one", async ({ service }) => {
+test("the home page shows rooms as they open, fill and close, and a tap enters one", async ({ service }) => {
   const [ann, host] = [await service.person(), await service.person({ name: "北岛", sex: 1 })];
   const open = async (name: string, owner: number) => {
     const { rid } = await service.call("room", { owner, name, type: "king", seats: 2 });
@@ -29,7 +29,7 @@ test("the grid follows rooms that open, fill and close, and a tap enters one", a
   await expect(page).toHaveURL(new RegExp(`/room/${other}`));
 });
 
-test("without a line the square says so, and a tap brings the rooms when the line is back", async ({ service }) => {
+test("when rooms cannot be loaded the home page says so, and a tap loads them again", async ({ service }) => {
   await service.call("fault", { path: "match/homelist", answer: 500, times: 2 });
   const page = await service.guest();
   await page.getByText("网络连接错误").click();
@@ -41,7 +41,7 @@ test("without a line the square says so, and a tap brings the rooms when the lin
   await expect(game).toBeVisible();
 });
 
-test("after a login by phone code, whoever says whom he looks for is led into a room that exists, and one who gives up into none", async ({
+test("after a login by phone code, a search for players leads into an existing room, and a stopped search does not", async ({
   service,
 }) => {
   const mobile = "13700137002";

@@ -1,6 +1,6 @@
 import { expect, test } from "../journey";
 
-test("strangers are looked for by what they like", async ({ service }) => {
+test("a user searches for strangers by their interests", async ({ service }) => {
   const page = await (await service.person()).open("/?gallery");
   await page.evaluate(() => void gallery.getManager("category_selector").openSearchCondition());
   const interest = page.getByRole("button", { name: "兴趣" });

@@ -13,7 +13,7 @@ async function hold(page: Page, path: string) {
   };
 }
 
-test("what comes late opens nothing over what its user does by then, and until then his tap shows that it works", async ({
+test("a late response opens nothing once the user has moved on, and until then the button he tapped shows that it waits", async ({
   service,
 }) => {
   const [ann, ben] = [await service.person({ money: 1250 }), await service.person({ name: "阿哲" })];
@@ -62,7 +62,7 @@ test("what comes late opens nothing over what its user does by then, and until t
   await hungUp; // a user who goes on writing calls nobody
 });
 
-test("who gives up a waiting panel stays who he is, and whoever leaves an order's form is not asked to pay it elsewhere", async ({
+test("a user who cancels a change of account keeps his own, and one who leaves an order's form is not asked to pay", async ({
   service,
 }) => {
   const safeMobile = "13700000477";

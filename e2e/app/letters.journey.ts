@@ -46,7 +46,7 @@ async function fits(page: Page, name: string) {
   }
 }
 
-test("no bar and no button leaves the window, however low it is and however large the letters", async ({ service }) => {
+test("no bar and no button leaves the window, however small it is and however large the text", async ({ service }) => {
   const host = await service.person({ name: "阿柚", money: 5000 });
   const page = await host.open("/?gallery");
   await expect(page.getByRole("tablist").last()).toBeVisible();
@@ -68,7 +68,7 @@ test("no bar and no button leaves the window, however low it is and however larg
   }
 });
 
-test("the room's small window covers no button, and the keyboard no way on", async ({ service }) => {
+test("a room's small window covers no button, and the keyboard does not cover the next step of a login", async ({ service }) => {
   const { guest, page } = await seated(service, "?gallery");
   await service.call("put", { uid: guest.uid, cid: 58 });
   await page.evaluate(() => void gallery.stack.push("/vip", { initialTab: 0 }));
@@ -81,7 +81,7 @@ test("the room's small window covers no button, and the keyboard no way on", asy
   await expect(page.getByRole("button", { name: "下一步" })).toBeInViewport({ ratio: 1 });
 });
 
-test("on a small phone somebody's card in a room shows his whole name beside his title", async ({ service }) => {
+test("on a small phone a user's card in a room shows his whole name beside his title", async ({ service }) => {
   const host = await service.person({ name: "阿柚" });
   const noble = await service.person({ name: "今天也要早睡早起", title: 5, sex: 1, birthday: "1999-01-01" });
   const { rid } = await service.call("room", { owner: host.uid });

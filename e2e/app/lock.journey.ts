@@ -5,7 +5,7 @@ import { expect, test } from "../journey";
 const settings = `gallery.registerManager("settings", {
   isUsed: () => true, canUseBioLogin: async () => true, authBio: async () => window.finger })`;
 
-test("after a minute away the app opens to its user's finger alone", async ({ service }) => {
+test("after a minute away the app opens only with its user's fingerprint, or after a new login", async ({ service }) => {
   const page = await (await service.person({ name: "阿柚" })).open("/?gallery&platform=ios");
   const mine = page.getByRole("tab", { name: "我的" });
   await mine.click();

@@ -6,7 +6,7 @@ const seat = (page: Page, name: string) => page.getByRole("button", { name: /号
 const king = (page: Page) => page.getByRole("button", { name: /王者荣耀.*人在玩/ });
 const start = (page: Page) => page.getByRole("button", { name: "开始匹配" });
 
-test("two who look for the same game meet in a room, each on a seat", { tag: "@plain" }, async ({ service }) => {
+test("two users who look for the same game meet in a room, each on a seat", { tag: "@plain" }, async ({ service }) => {
   const people = [await service.person({ name: "阿柚" }), await service.person({ name: "北岛" })];
   const pages = await Promise.all(people.map((person) => person.open()));
   await Promise.all(pages.map((page) => king(page).click()));
@@ -18,7 +18,7 @@ test("two who look for the same game meet in a room, each on a seat", { tag: "@p
   }
 });
 
-test("a room calls players: one who looks for a game comes, a simulated one takes the next seat, and the call is over", async ({
+test("a room calls for players: a user who looks for the game joins, a simulated one takes a seat, and the call ends", async ({
   service,
 }) => {
   const [host, guest] = [await service.person({ name: "阿哲" }), await service.person({ name: "桃桃" })];
@@ -46,7 +46,7 @@ test("a room calls players: one who looks for a game comes, a simulated one take
   await expect(room.getByRole("button", { name: "声音好听" })).toHaveAttribute("aria-pressed", "true");
 });
 
-test("who waits long is offered what others play, and goes there", async ({ service }) => {
+test("a user who waits long for players is offered other rooms, and joins one", async ({ service }) => {
   const [ann, host] = [await service.person(), await service.person()];
   const { rid } = await service.call("room", { owner: host.uid, name: "大神带队", type: "chook" });
   for (let guests = 0; guests < 4; guests++) {
@@ -63,9 +63,7 @@ test("who waits long is offered what others play, and goes there", async ({ serv
   await expect(page.getByRole("heading", { name: "大神带队" })).toBeVisible();
 });
 
-test("a link looks for nobody by itself, and what one looks for oneself goes on when the page is loaded anew", async ({
-  service,
-}) => {
+test("a link starts no search for players, and a search that the user started goes on after a reload", async ({ service }) => {
   const ann = await service.person();
   const page = await ann.open("/matching/2");
   await expect(start(page)).toBeVisible(); // one tap starts the search

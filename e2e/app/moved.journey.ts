@@ -1,6 +1,6 @@
 import { expect, test } from "../journey";
 
-test("one page at a time has the device; another device is free", async ({ service }) => {
+test("only one page at a time uses the device, and another device is not affected", async ({ service }) => {
   const ann = await service.person();
   const first = await ann.open();
   const second = await first.context().newPage();
@@ -20,7 +20,7 @@ test("one page at a time has the device; another device is free", async ({ servi
   await expect(first.getByRole("tab", { name: "我的" })).toBeVisible();
 });
 
-test("a page whose storage comes late does not take the device from a newer one", async ({ service }) => {
+test("a page whose storage loads late does not take the device from a newer page", async ({ service }) => {
   await service.call("fault", { path: "assets/worker", delay: 3000, times: 1 });
   const first = await (await service.person()).open();
   await expect.poll(async () => (await service.call("fault", {})).length).toBe(0); // the delayed request is on its way
@@ -30,7 +30,7 @@ test("a page whose storage comes late does not take the device from a newer one"
   await expect(second.getByRole("tab", { name: "我的" })).toBeVisible();
 });
 
-test("a browser that keeps nothing says why the app does not start", async ({ service }) => {
+test("a browser that blocks all storage says why the app does not start", async ({ service }) => {
   const page = await service.guest("/phoneauth");
   await page.addInitScript(() => {
     const refuse = () => {
@@ -43,7 +43,7 @@ test("a browser that keeps nothing says why the app does not start", async ({ se
   await expect(page.getByRole("heading", { name: "Quorin 没能启动" })).toBeVisible();
 });
 
-test("a phone whose very first start was cut short still gets its storage", async ({ service }) => {
+test("a phone whose very first start was interrupted still gets its storage", async ({ service }) => {
   const [ann, fan] = [await service.person(), await service.person()];
   const page = await service.guest("/phoneauth");
   await page.evaluate(async () => {

@@ -1,7 +1,7 @@
 import type { Request } from "@playwright/test";
 import { expect, test } from "../journey";
 
-test("whoever says where he is sees who is near, and only the ones he looks for", async ({ service }) => {
+test("a user who shares his location sees people nearby, and filters them", async ({ service }) => {
   const me = await service.person({ name: "我", sex: 2 });
   const page = await me.open();
   await page.getByRole("tab", { name: "发现" }).click();

@@ -16,7 +16,7 @@ function publishNewBuild(client: string) {
 /** Time for a busy machine to store some hundred files. */
 const patience = { timeout: 90_000 };
 
-test("an open page keeps its build, takes a newer one at a reload, and starts without a line", async ({ browser }, {
+test("an open page keeps its build, takes a newer one at a reload, and starts without a connection", async ({ browser }, {
   outputDir,
 }) => {
   for (const program of ["client", "service"])
@@ -63,7 +63,7 @@ test("an open page keeps its build, takes a newer one at a reload, and starts wi
   await service.closePages();
 });
 
-test("an app that is kept opens as whom its address names, and again where something else was kept in its place", async ({
+test("an app from the cache opens as the user whom its address names, and replaces a wrong page in the cache", async ({
   service,
 }) => {
   const page = await service.guest("/", { serviceWorkers: "allow" });

@@ -1,6 +1,6 @@
 import { back, expect, test } from "../journey";
 
-test("only the service can log somebody out", async ({ service }) => {
+test("only the service can log a user out", async ({ service }) => {
   const [ann, foe] = [await service.person({ name: "阿柚" }), await service.person()];
   const page = await ann.open();
   const mine = page.getByRole("tab", { name: "我的" });
@@ -17,7 +17,7 @@ test("only the service can log somebody out", async ({ service }) => {
   await expect(name).toBeHidden();
 });
 
-test("who comes back after his login ended reads it, and is asked to log in", async ({ service }) => {
+test("a user whose login ended while he was away reads that, and is asked to log in", async ({ service }) => {
   const ann = await service.person();
   const page = await ann.open();
   await page.getByRole("tab", { name: "我的" }).waitFor();
@@ -30,7 +30,7 @@ test("who comes back after his login ended reads it, and is asked to log in", as
   await expect(page.getByRole("tab", { name: "广场" })).toHaveAttribute("aria-selected", "true");
 });
 
-test("who is barred from rooms leaves the one he is in, and no link leads back", async ({ service }) => {
+test("a user who is barred from rooms leaves the one he is in, and no link leads back", async ({ service }) => {
   const [ann, host] = [await service.person(), await service.person()];
   const { rid } = await service.call("room", { owner: host.uid, name: "晚风电台" });
   const page = await ann.open(`/room/${rid}`);

@@ -1,6 +1,6 @@
 import { back, expect, test } from "../journey";
 
-test("people and families are found by a piece of the name or by number, and visited where they are", async ({ service }) => {
+test("people and families are found by part of their name or by number, and visited in their rooms", async ({ service }) => {
   const [me, host, fan] = [
     await service.person(),
     await service.person({ name: "月下独酌" }),

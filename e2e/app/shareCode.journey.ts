@@ -1,7 +1,7 @@
 import { setAway } from "../away";
 import { expect, test } from "../journey";
 
-test("a copied room code opens the room once; other texts stay in the clipboard", async ({ service }) => {
+test("a copied room code opens the room once, and other texts stay in the clipboard", async ({ service }) => {
   const [ann, host] = [await service.person(), await service.person()];
   const { rid } = await service.call("room", { owner: host.uid, name: "晚风电台" });
   const page = await ann.open();

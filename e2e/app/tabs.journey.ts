@@ -1,6 +1,6 @@
 import { back, expect, test } from "../journey";
 
-test("a cold start with a login shows who one is, and news on the chat tab", async ({ service }) => {
+test("a user who is logged in sees his name after a start, and new messages and fans on the chat tab", async ({ service }) => {
   const [ann, fan, late] = [
     await service.person({ name: "阿柚" }),
     await service.person(),
@@ -44,7 +44,7 @@ test("a cold start with a login shows who one is, and news on the chat tab", asy
   await expect(page.getByRole("heading", { name: "选择登录方式" })).toBeVisible();
 });
 
-test("without a login chat and one's own page lead to the login, and who leaves it sees once what it would bring", async ({
+test("without a login, the chat and profile tabs lead to the login, and a user who closes it sees the welcome gift once", async ({
   service,
 }) => {
   const page = await service.guest();
@@ -60,7 +60,7 @@ test("without a login chat and one's own page lead to the login, and who leaves 
   await expect(pack).toHaveCount(0);
 });
 
-test("a tab that a lost line keeps away comes when the line is back", async ({ service }) => {
+test("a tab that could not load without a connection loads when it is back", async ({ service }) => {
   const page = await (await service.person({ name: "阿柚" })).open();
   const mine = page.getByRole("tab", { name: "我的" });
   await mine.waitFor();
@@ -73,7 +73,7 @@ test("a tab that a lost line keeps away comes when the line is back", async ({ s
   await expect(page.getByRole("heading", { name: "阿柚" })).toBeVisible();
 });
 
-test("at a very first start no tab slides away under a finger", async ({ service }) => {
+test("at the very first start no tab moves under a finger", async ({ service }) => {
   await service.call("fault", { path: "home/friendnew", delay: 1500 }); // decides whether the discovery tab is shown
   const page = await service.guest();
   const mine = page.getByRole("tab", { name: "我的" });

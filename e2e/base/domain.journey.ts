@@ -1,7 +1,7 @@
 import { game, meet, tap } from "../duel/playing";
 import { expect, test } from "../journey";
 
-test("the app follows a service that moves, and remembers where to", async ({ service }) => {
+test("the app follows a service that moves to another domain, and remembers it", async ({ service }) => {
   const lastHost = async () => (await service.call("reports", {})).findLast(({ tp }) => tp === "view")?.host;
   await service.call("moveTo", { domain: "b.quorin.localhost", port: 8080 });
   const page = await service.guest();
@@ -14,7 +14,7 @@ test("the app follows a service that moves, and remembers where to", async ({ se
   await expect.poll(lastHost).toBe("log.quorin.localhost");
 });
 
-test("small games start for whoever still has his page from the old host", async ({ service }) => {
+test("small games start for a user whose page still comes from the old host", async ({ service }) => {
   const [ann, ben] = [await service.person({ name: "阿柚" }), await service.person({ name: "北岛", simulated: true })];
   await service.call("moveTo", { domain: "b.quorin.localhost", port: 8080 });
   const page = await ann.open("/", { serviceWorkers: "allow" });

@@ -2,7 +2,7 @@ import { back, expect } from "../journey";
 import { test } from "../link/harness";
 import { call, chat, friends, hears, phoneOf, talkInRoom, tap } from "./calling";
 
-test("two friends talk, while the room of one of them waits in silence and then goes on", async ({ service, script }) => {
+test("two friends talk in a call, and the room of one of them hears him again only afterwards", async ({ service, script }) => {
   const [ann, ben] = await friends(service, "阿柚", "北岛");
   const mia = await service.person();
   const [annPage, benPage, miaPage] = await talkInRoom(service, script, [ann, ben, mia]);
@@ -31,9 +31,7 @@ test("two friends talk, while the room of one of them waits in silence and then 
   await expect.poll(async () => new Set(await lengths()).size).toBe(1);
 });
 
-test("who refuses, talks already or hears a caller give up ends the call once, and the other one reads why", async ({
-  service,
-}) => {
+test("a call that is refused, given up or made to a busy friend ends once, and the other side reads why", async ({ service }) => {
   const [ann, ben] = await friends(service, "阿柚", "北岛");
   const mia = await service.person({ name: "小鹿" });
   await service.call("relation", { uid: mia.uid, act: "befriend", to: ben.uid });
@@ -57,7 +55,7 @@ test("who refuses, talks already or hears a caller give up ends the call once, a
   await expect(rings).toHaveCount(0);
 });
 
-test("a call outlives a broken line, and ends when one of them does not come back", async ({ service, script }) => {
+test("a call goes on after a reconnect, and ends when one side does not come back", async ({ service, script }) => {
   const [ann, ben] = await friends(service, "阿柚", "北岛");
   const [annPage, benPage] = await Promise.all([phoneOf(ann, script, 440), phoneOf(ben, script, 1200)]);
   await call(annPage, ben);

@@ -3,7 +3,7 @@ import { expect } from "../journey";
 import { test } from "../link/harness";
 import { call, chat, friends, hears, phoneOf, talkInRoom, tap } from "./calling";
 
-test("who put his phone away in a call is not heard by his room when the other one hangs up, before he looks", async ({
+test("a user whose call ends while his phone is away is heard by his room only once he looks at the app", async ({
   service,
   script,
 }) => {
@@ -23,7 +23,7 @@ test("who put his phone away in a call is not heard by his room when the other o
   await expect(annPage.getByText("大家能听到你说话")).toBeVisible();
 });
 
-test("who was taken onto a seat while he was away is heard once he has unlocked his app", async ({ service, script }) => {
+test("a user who is put on a seat while he is away is heard only once he has unlocked the app", async ({ service, script }) => {
   const [mia, ann] = await friends(service, "小鹿", "阿柚");
   const { rid } = await service.call("room", { owner: mia.uid });
   const [annPage, miaPage] = await Promise.all([
@@ -48,7 +48,7 @@ test("who was taken onto a seat while he was away is heard once he has unlocked 
   await hears(miaPage, 440).toBe(true);
 });
 
-test("an invitation that a friend accepts does not end a call: it waits for its end", { tag: "@plain" }, async ({
+test("a game invitation that a friend accepts during a call waits for the end of the call", { tag: "@plain" }, async ({
   service,
   script,
   plain,
@@ -77,7 +77,7 @@ test("an invitation that a friend accepts does not end a call: it waits for its 
   await expect(annPage.getByRole("button", { name: "麦克风" })).toHaveAttribute("aria-pressed", "true");
 });
 
-test("a call in which one's sound finds no way ends, and both read so", async ({ service, script }) => {
+test("a call whose sound cannot connect on one side ends, and both sides read so", async ({ service, script }) => {
   const [ann, ben] = await friends(service, "阿柚", "北岛");
   const [annPage, benPage] = await Promise.all([phoneOf(ann, script, 440), phoneOf(ben, script, 1200)]);
   // Simulates a firewall: sends the voice to a port where nothing listens.
@@ -96,7 +96,7 @@ test("a call in which one's sound finds no way ends, and both read so", async ({
   await expect(annPage.getByText("语音通话中")).toHaveCount(0);
 });
 
-test("whoever is put out of his room, and left in a game's lobby, talks on in a call that he took there", async ({
+test("a user who is put out of his room and left in a game's lobby can still talk in the call that he took there", async ({
   service,
   script,
 }) => {

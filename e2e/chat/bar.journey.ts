@@ -12,7 +12,7 @@ async function friends(service: Service) {
   return { ann, ben, annPage, benPage };
 }
 
-test("emotes, lots, places and questions stand on both sides", async ({ service }) => {
+test("emotes, dice, places and questions appear on both sides of a chat", async ({ service }) => {
   const { annPage: page, benPage } = await friends(service);
   await page.context().grantPermissions(["geolocation"]);
   const tap = (name: string) => page.getByRole("button", { name, exact: true }).last().click(); // an older sheet may be closing
@@ -42,7 +42,7 @@ test("emotes, lots, places and questions stand on both sides", async ({ service 
   await expect(page.getByText("对方还没有回答你的问题")).toBeVisible();
 });
 
-test("the names of eight skills are whole", async ({ service }) => {
+test("the names of eight skills are shown in full", async ({ service }) => {
   const [ann, ben] = [await service.person(), await service.person()];
   for (const cid of [1, 2, 3, 4, 5, 6, 7, 8]) await service.call("learn", { uid: ben.uid, cid });
   const page = await ann.open(`/userChat/private/${ben.uid}/x`);
@@ -52,7 +52,7 @@ test("the names of eight skills are whole", async ({ service }) => {
   await expect(last).toBeInViewport({ ratio: 1 });
 });
 
-test("a picture of one's own becomes an emote, until it is thrown away", async ({ service }) => {
+test("a user makes a picture his emote, sends it, and deletes it", async ({ service }) => {
   const { annPage: page, benPage } = await friends(service);
   const tap = (name: string) => page.getByRole("button", { name, exact: true }).click();
   await tap("表情");
@@ -79,7 +79,7 @@ test("a picture of one's own becomes an emote, until it is thrown away", async (
   await expect(page.getByRole("button", { name: "自定义图片" })).toHaveCount(0);
 });
 
-test("several messages go at once, and only on this device", async ({ service }) => {
+test("a user deletes several messages at once, and only on his own device", async ({ service }) => {
   const { ann, ben, annPage: page, benPage } = await friends(service);
   for (const content of ["一", "二", "三"]) await service.call("message", { from: ben.uid, to: ann.uid, content });
   await page.getByText("一", { exact: true }).click({ button: "right" });
@@ -91,7 +91,7 @@ test("several messages go at once, and only on this device", async ({ service })
   await expect(benPage.locator("article")).toHaveCount(3);
 });
 
-test("the help desk offers questions to what is typed", async ({ service }) => {
+test("the help desk suggests questions while the user types", async ({ service }) => {
   const page = await (await service.person()).open("/userChat/private/100000016/x");
   const field = page.getByPlaceholder("请输入内容...");
   await field.fill("充值");

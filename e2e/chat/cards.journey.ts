@@ -7,9 +7,9 @@ const friends = async (service: import("../service").Service) => {
   return { ann, ben, toBen: `/userChat/private/${ben.uid}/x`, toAnn: `/userChat/private/${ann.uid}/x` };
 };
 
-test("an invitation turns on both phones when it is answered, and what was answered stays", { tag: "@native" }, async ({
-  service,
-}) => {
+test("an accepted invitation and an answered question change on both phones, and stay so after a reload", {
+  tag: "@native",
+}, async ({ service }) => {
   const { ann, ben, toBen, toAnn } = await friends(service);
   const [annPage, benPage] = [await ann.open(toBen), await ben.open(toAnn)];
   await service.call("gesture", { from: ann.uid, to: ben.uid, kind: "game" });
@@ -30,7 +30,7 @@ test("an invitation turns on both phones when it is answered, and what was answe
   await expect(benPage.getByRole("button", { name: /^B\. / })).toHaveAttribute("aria-pressed", "true");
 });
 
-test("an invitation that nobody answered while the phone slept is over when it wakes", async ({ service }) => {
+test("an invitation that expired while the phone slept is shown as expired when it wakes", async ({ service }) => {
   const { ann, ben, toAnn } = await friends(service);
   const page = await ben.open(toAnn);
   await service.call("gesture", { from: ann.uid, to: ben.uid, kind: "game" });
@@ -41,7 +41,7 @@ test("an invitation that nobody answered while the phone slept is over when it w
   await expect(page.getByText("已过期")).toBeVisible({ timeout: 20_000 });
 });
 
-test("gifts play one after another and once, and a broken one holds up none", async ({ service }) => {
+test("gifts in a chat play once and one after another, and a broken one does not stop the next", async ({ service }) => {
   const { ann, ben, toAnn } = await friends(service);
   const page = await ben.open(toAnn);
   const watch = () =>
@@ -83,7 +83,7 @@ test("gifts play one after another and once, and a broken one holds up none", as
   await expect.poll(seen).toEqual(["3", "1"]);
 });
 
-test("the help desk knows answers, calls a person and asks how it was", async ({ service }) => {
+test("the help desk answers, calls a human agent and asks for a rating", async ({ service }) => {
   const me = await service.person();
   const page = await me.open("/userChat/private/100000016/x");
   const ask = async (text: string) => {
@@ -108,7 +108,9 @@ test("the help desk knows answers, calls a person and asks how it was", async ({
   await expect(page.getByText("您已评价：满意")).toBeVisible();
 });
 
-test("a skill leads to an order; one is agreed to, another taken in its room", async ({ service }) => {
+test("a companion's skill opens an order; a companion agrees to an order in a chat, and takes another in its room", async ({
+  service,
+}) => {
   const me = await service.person({ role: 3 });
   const companion = 110000007;
   await service.call("gesture", { from: companion, to: me.uid, kind: "order" });

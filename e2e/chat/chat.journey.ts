@@ -1,7 +1,9 @@
 import { fingerOn } from "../finger";
 import { expect, test } from "../journey";
 
-test("two friends write; what is read, lost with the line or taken back shows at once", async ({ service }) => {
+test("two friends write to each other and see what was read or taken back, and a draft survives a reload", async ({
+  service,
+}) => {
   const [ann, ben] = [await service.person({ name: "阿柚" }), await service.person({ name: "北岛听风" })];
   await service.call("relation", { uid: ann.uid, act: "befriend", to: ben.uid });
   const annPage = await ann.open(`/userChat/private/${ben.uid}/${encodeURIComponent("北岛听风")}`);
@@ -36,7 +38,7 @@ test("two friends write; what is read, lost with the line or taken back shows at
   await expect(annPage.getByText("在吗")).toBeVisible();
 });
 
-test("lines that are sent right after their first letter leave one by one", async ({ service }) => {
+test("messages that are typed and sent quickly leave one by one, in their order", async ({ service }) => {
   const [ann, ben] = [await service.person(), await service.person()];
   await service.call("relation", { uid: ann.uid, act: "befriend", to: ben.uid });
   const page = await ann.open(`/userChat/private/${ben.uid}/x`);
@@ -51,7 +53,7 @@ test("lines that are sent right after their first letter leave one by one", asyn
   await expect(page.getByRole("paragraph").filter({ hasText: /^[一二三四]+$/ })).toHaveText(["一", "二", "三", "四"]);
 });
 
-test("a chat leads into the room where the friend is by now, and says when he has left", async ({ service }) => {
+test("a chat leads into the room where the friend is now, and says when he has left it", async ({ service }) => {
   const [ann, ben] = [await service.person(), await service.person({ name: "北岛听风" })];
   const rooms = [await service.call("room", { owner: ann.uid }), await service.call("room", { owner: ben.uid })] as const;
   const move = (at: 0 | 1, act: "enter" | "leave") => service.call("member", { rid: rooms[at].rid, uid: ben.uid, act });
@@ -72,7 +74,7 @@ test("a chat leads into the room where the friend is by now, and says when he ha
   await expect(way).toBeHidden();
 });
 
-test("an address names no chat: what does not exist has no name, and who does has his own", async ({ service }) => {
+test("a chat shows the user's own name, not the one in its address, and says if he does not exist", async ({ service }) => {
   const [ann, ben] = [await service.person({ name: "阿柚" }), await service.person({ name: "北岛听风" })];
   const page = await ann.open("/userChat/private/199999999/官方客服");
   await expect(page.getByText("用户不存在")).toBeVisible();
@@ -87,7 +89,7 @@ test("an address names no chat: what does not exist has no name, and who does ha
   await expect(follow).toHaveCount(0);
 });
 
-test("a chat that is open on a new phone gets its older lines, and blank signs do not leave", async ({ service }) => {
+test("a chat on a new phone loads its older messages, and a message of invisible characters is not sent", async ({ service }) => {
   const [ann, ben] = [await service.person({ name: "阿柚" }), await service.person({ name: "北岛听风" })];
   await service.call("relation", { uid: ann.uid, act: "befriend", to: ben.uid });
   const { uid: other } = await service.person();
@@ -108,7 +110,7 @@ test("a chat that is open on a new phone gets its older lines, and blank signs d
   await expect(page.getByText("在", { exact: true })).toBeVisible();
 });
 
-test("on a phone whose clock is ahead a line that failed stays in its place", async ({ service }) => {
+test("on a phone whose clock is ahead a failed message stays in its place", async ({ service }) => {
   const [ann, ben] = [await service.person({ name: "阿柚" }), await service.person({ name: "北岛听风" })];
   await service.call("relation", { uid: ann.uid, act: "befriend", to: ben.uid });
   await service.call("clock", { shift: -600_000 });
@@ -131,7 +133,7 @@ test("on a phone whose clock is ahead a line that failed stays in its place", as
   await expect(page.getByText("拉黑后无法聊天")).toHaveCount(0);
 });
 
-test("what is said while the button is held arrives as a voice, and nothing is recorded for a finger that left", async ({
+test("a user sends a voice message by holding the button, and nothing is recorded if he lets go too early", async ({
   service,
 }) => {
   const [ann, ben] = [await service.person({ name: "阿柚" }), await service.person({ name: "北岛听风" })];

@@ -15,7 +15,7 @@ function silence() {
   return `data:audio/wav;base64,${Buffer.concat([head, Buffer.alloc(rate * seconds, 128)]).toString("base64")}`;
 }
 
-test("a picture stands at once and above what is written after it; taken back, it closes, and a voice ends", {
+test("a sent picture appears at once and above later messages; taking messages back closes the picture and stops the voice", {
   tag: ["@native", "@iphone"],
 }, async ({ service, native }) => {
   const [ann, ben] = [await service.person({ name: "阿柚" }), await service.person({ name: "北岛听风" })];

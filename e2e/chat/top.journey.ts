@@ -12,7 +12,9 @@ const chat = (who: Person, other: Person) => who.open(`/userChat/private/${other
 const tap = (page: Page, name: string) => page.getByRole("button", { name, exact: true }).tap();
 const offers = (page: Page, name: string) => expect(page.getByRole("button", { name, exact: true })).toBeVisible();
 
-test("an order is followed above both chats, and moves no line that somebody reads", { tag: "@plain" }, async ({ service }) => {
+test("buyer and companion follow an order above their chat, whose messages do not move", { tag: "@plain" }, async ({
+  service,
+}) => {
   const { ann, ben } = await couple(service);
   for (let line = 1; line <= 40; line++) await service.call("message", { from: ben.uid, to: ann.uid, content: `第${line}句` });
   const [hers, his] = [await chat(ann, ben), await chat(ben, ann)];
@@ -48,9 +50,9 @@ test("an order is followed above both chats, and moves no line that somebody rea
   await expect(his.getByRole("heading", { name: "邀约评价" })).toBeVisible();
 });
 
-test("both read that an order is not paid yet, also on the phone of somebody simulated", { tag: "@plain" }, async ({
-  service,
-}) => {
+test("buyer and companion read in their chat that an order is not paid yet, also if the companion is simulated", {
+  tag: "@plain",
+}, async ({ service }) => {
   const [ann, ben] = [await service.person({ name: "阿柚" }), await service.person({ name: "小北", simulated: true, role: 3 })];
   await service.call("learn", { uid: ben.uid, cid: 2, price: 1000 });
   const [hers, his] = [await chat(ann, ben), await chat(ben, ann)];
@@ -70,7 +72,7 @@ test("both read that an order is not paid yet, also on the phone of somebody sim
   await expect(his.getByText("等你接单", { exact: true })).toBeVisible();
 });
 
-test("an offer that was closed stays away on this phone", async ({ service }) => {
+test("an offer that the user has closed stays away on this phone", async ({ service }) => {
   const { ann } = await couple(service);
   const cat = await service.person({ name: "猫猫" });
   const page = await chat(cat, ann);
@@ -85,7 +87,7 @@ test("an offer that was closed stays away on this phone", async ({ service }) =>
   await expect(page.getByRole("button", { name: "不感兴趣" })).toHaveCount(0);
 });
 
-test("a companion reads how much is asked back, and why, before he gives it", async ({ service }) => {
+test("a companion reads how much the buyer wants back, and why, before he accepts the refund", async ({ service }) => {
   const { ann, ben } = await couple(service);
   const { id } = await service.call("booking", { buyer: ann.uid, companion: ben.uid, state: "service_accept" });
   const [hers, his] = [await chat(ann, ben), await chat(ben, ann)];
@@ -101,7 +103,7 @@ test("a companion reads how much is asked back, and why, before he gives it", as
   await expect(hers).toHaveURL(new RegExp(`/orderdetail/1344200\\d*${id}\\b`));
 });
 
-test("large letters tell an order in whole words, and leave its next steps in sight on a small phone", async ({ service }) => {
+test("with large text an order's state is not cut off, and its next steps stay visible on a small phone", async ({ service }) => {
   const { ann, ben } = await couple(service);
   await service.call("booking", { buyer: ann.uid, companion: ben.uid, state: "service_accept" });
   const page = await chat(ann, ben);

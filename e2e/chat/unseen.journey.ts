@@ -1,6 +1,6 @@
 import { expect, test } from "../journey";
 
-test("who cannot see a chat hears its news, and reaches each text and its menu by keys", async ({ service }) => {
+test("a user with a screen reader hears new messages, and reaches each message and its menu by keyboard", async ({ service }) => {
   const [ann, ben] = [await service.person({ name: "阿柚" }), await service.person({ name: "北岛听风" })];
   await service.call("relation", { uid: ann.uid, act: "befriend", to: ben.uid });
   const page = await ann.open(`/userChat/private/${ben.uid}/x`);

@@ -22,7 +22,7 @@ async function write(page: Page, text: string) {
 const confirm = (page: Page) => page.getByRole("button", { name: "确定" }).click();
 const openChat = (page: Page, service: Service, id: string) => page.goto(`${service.address}/userChat/group/${id}/x`);
 
-test("a family is founded, found, joined, led and ended on three phones, and who left hears nothing more", async ({
+test("a user founds a family, two others find it, join it and manage it, and one who has left gets no more messages", async ({
   service,
 }) => {
   const ann = await service.person({ name: "阿柚", title: 3, idcard: 3 });
@@ -130,7 +130,9 @@ async function familyOf(service: Service, ann: Person, members: Person[]) {
   return 900_321;
 }
 
-test("a member is silenced where he writes, until his manager gives him the word back", async ({ service }) => {
+test("a member whom a manager has silenced reads so in the family's chat, and writes again once that is lifted", async ({
+  service,
+}) => {
   const [ann, ben] = [await service.person({ name: "阿柚" }), await service.person({ name: "北岛听风" })];
   const id = await familyOf(service, ann, [ben]);
   const [annPage, benPage] = [await ann.open(), await ben.open(`/userChat/group/${id}/x`)];
@@ -167,7 +169,7 @@ test("a member is silenced where he writes, until his manager gives him the word
   await expect(benPage.getByRole("heading", { name: "晚风" })).toBeVisible();
 });
 
-test("who looks at a family's members sees one leave", async ({ service }) => {
+test("a user who looks at a family's members sees one leave", async ({ service }) => {
   const [ann, ben] = [await service.person({ name: "阿柚" }), await service.person({ name: "北岛听风" })];
   const id = await familyOf(service, ann, [ben]);
   const [annPage, benPage] = [await ann.open(`/userChat/group/${id}/x`), await ben.open(`/userChat/group/${id}/x`)];
@@ -180,7 +182,7 @@ test("who looks at a family's members sees one leave", async ({ service }) => {
   await expect(annPage.getByText("(1/1000)")).toBeVisible();
 });
 
-test("an open page tells of who asks to join, and of his answer", async ({ service }) => {
+test("a founder's open page shows who wants to join, and the applicant's page that he was refused", async ({ service }) => {
   const [ann, cem] = [await service.person(), await service.person({ name: "小兔几" })];
   const groupId = await familyOf(service, ann, []);
   const [annPage, cemPage] = [await ann.open("/?gallery"), await cem.open("/?gallery")];

@@ -1,6 +1,8 @@
 import { back, expect, test } from "../journey";
 
-test("friends become a group that says so, grows and is left again", { tag: "@native" }, async ({ service }) => {
+test("friends found a group, add and remove members, let a stranger join, and leave it", { tag: "@native" }, async ({
+  service,
+}) => {
   const names = ["阿柚", "北岛听风", "小兔几", "月亮打烊了"];
   const people = await Promise.all(names.map((name) => service.person({ name })));
   const [ann, ben] = people as [(typeof people)[0], (typeof people)[0]];
@@ -66,7 +68,7 @@ test("friends become a group that says so, grows and is left again", { tag: "@na
   await expect(benPage.getByText("「小兔几」成为新群主").last()).toBeVisible();
 });
 
-test("who may only read in a group is told so before he writes, and can leave it; he may manage once its founder lets him, and write once he follows him", async ({
+test("a silenced member can leave a group, manages it once its founder allows that, and writes once he succeeds him", async ({
   service,
 }) => {
   const [ann, ben] = [await service.person(), await service.person()];

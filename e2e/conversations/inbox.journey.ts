@@ -14,7 +14,9 @@ const tapAsRowsMove = () => ({
   }),
 });
 
-test("strangers fold into one entry, and what is read, pinned or deleted stays so", { tag: "@native" }, async ({ service }) => {
+test("the list of chats folds strangers into one entry, and keeps what is read, pinned or deleted", { tag: "@native" }, async ({
+  service,
+}) => {
   const [me, friend, other, stranger] = [
     await service.person({ name: "我" }),
     await service.person({ name: "阿柚" }),
@@ -59,7 +61,7 @@ test("strangers fold into one entry, and what is read, pinned or deleted stays s
   await expect(page.getByText("没有新的招呼")).toBeVisible(); // a buyer who has paid is no stranger
 });
 
-test("a list that a chat covers asks for nothing, and is up to date behind it", async ({ service }) => {
+test("a list of chats that a chat covers sends no requests, and is up to date when it is shown again", async ({ service }) => {
   const [me, friend] = [await service.person({ name: "我" }), await service.person({ name: "阿柚" })];
   await service.call("relation", { uid: me.uid, act: "befriend", to: friend.uid });
   const write = (content: string) => service.call("message", { from: friend.uid, to: me.uid, content });

@@ -10,7 +10,7 @@ import { startNginx } from "./startNginx";
 
 const domain = "own.example";
 
-test("a build with values of its own, behind nginx as the page about real services has it, plays, pays, shares and starts again", async ({
+test("with a build of its own values behind nginx, as documented, a user logs in, pays, shares, plays and starts the app again", async ({
   playwright,
 }, testInfo) => {
   const program = nginx();

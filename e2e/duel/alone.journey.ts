@@ -19,9 +19,9 @@ async function begin(service: Service, page: Page, [ann, ben]: [Person, Person])
   return async (wish: number) => expect(await service.call("duelist", { uid: ben.uid, wish })).toBe(true);
 }
 
-test("a stone can be put by keys; a killed service and a cut line leave the same board", { tag: "@plain" }, async ({
-  service,
-}) => {
+test("a player puts a stone by keyboard, and the board stays the same after a killed service and a lost connection", {
+  tag: "@plain",
+}, async ({ service }) => {
   const [ann, ben] = [await service.person({ name: "阿柚" }), await service.person({ name: "北岛", simulated: true })];
   const page = await ann.open("/", { serviceWorkers: "allow" });
   const move = await begin(service, page, [ann, ben]);
@@ -57,7 +57,7 @@ test("a stone can be put by keys; a killed service and a cut line leave the same
   await expect(page.getByRole("button", { name: "再来一局" })).toBeVisible();
 });
 
-test("who loads his app anew in the middle of a game is led back to his board, and who stays away reads that he lost", {
+test("a player who reloads the app during a game returns to his board, and one who stays away reads that he lost", {
   tag: "@plain",
 }, async ({ service }) => {
   const [ann, ben] = [await service.person({ name: "阿柚" }), await service.person({ name: "北岛", simulated: true })];
@@ -85,7 +85,7 @@ test("who loads his app anew in the middle of a game is led back to his board, a
   await expect(game(page).getByRole("status")).toHaveText("你输了");
 });
 
-test("a game cannot reach what the app keeps, gets names as they are, and starts again without its package's address", async ({
+test("a game cannot reach the app's storage, shows names literally, and starts again without downloading its package", async ({
   service,
 }) => {
   const name = "</script><script>parent.postMessage(1)</script> $&";

@@ -52,9 +52,7 @@ test("two friends meet by an invitation, hear each other, play a whole game and 
   await hearEachOther(false);
 });
 
-test("somebody simulated comes, pays, begins and thinks before he moves; who goes away leaves him the game", async ({
-  service,
-}) => {
+test("a simulated player joins, starts and thinks before he moves, and the user can leave the game", async ({ service }) => {
   const ann = await service.person({ name: "阿柚" });
   const page = await ann.open("/", { serviceWorkers: "allow" });
   await meet(service, page, [110000007, ann.uid]);

@@ -13,9 +13,9 @@ async function send(page: Page, fill: () => Promise<unknown>) {
   await expect(page.getByText("已打赏成功")).toBeVisible();
 }
 
-test("money that waits for its sender reaches nobody before, and both see what became of it", { tag: "@plain" }, async ({
-  service,
-}) => {
+test("the money in a red envelope reaches a friend only once its sender confirms it, and both see its state", {
+  tag: "@plain",
+}, async ({ service }) => {
   const [ann, ben] = [await service.person({ name: "阿柚", money: 10_000 }), await service.person({ name: "小北" })];
   await service.call("relation", { uid: ann.uid, act: "befriend", to: ben.uid });
   const [hers, his] = [await ann.open(`/userChat/private/${ben.uid}/x`), await ben.open(`/userChat/private/${ann.uid}/x`)];
@@ -42,7 +42,9 @@ test("money that waits for its sender reaches nobody before, and both see what b
   expect(await service.call("audit", { uids: [ann.uid, ben.uid] })).toEqual({ total: 10_000, held: 0 });
 });
 
-test("a family shares an envelope; its line leads to the list from then on, on another phone too", async ({ service }) => {
+test("a family shares a red envelope, whose message then leads to the list of shares, also on another phone", async ({
+  service,
+}) => {
   const people = await Promise.all(["阿柚", "小北", "猫猫"].map((name) => service.person({ name, money: 10_000 })));
   const [ann, ben, cat] = people as [Person, Person, Person];
   const id = 900_000 + (ann.uid % 90_000);

@@ -2,7 +2,7 @@ import { setAway } from "../away";
 import { expect, test } from "../journey";
 import { answerPayApp, comeBack, openPayApp } from "../pay/payApp";
 
-test("a gift that is paid with another app for minutes is given, though the phone cut its giver's lines: he finds his room, and his seat", {
+test("a user who pays for a gift in another app for minutes gives it, and gets back the room and seat that he had lost", {
   tag: "@plain",
 }, async ({ service }) => {
   const [host, ben, ann] = [await service.person(), await service.person(), await service.person({ name: "安安" })];

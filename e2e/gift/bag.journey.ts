@@ -6,7 +6,7 @@ const bagOf = async (service: Service, who: Person) =>
 
 const sheetOf = (page: Page) => page.getByRole("dialog").filter({ hasText: "背包" });
 
-test("a frame is used, worn and taken off; another goes to a friend, who alone has it then", async ({ service }) => {
+test("a user wears and takes off an avatar frame, and gives another one to a friend", async ({ service }) => {
   const [ann, ben] = [await service.person({ name: "安安" }), await service.person({ name: "小北" })];
   const host = await service.person({ name: "陌生人" });
   for (const name of ["桃桃乌龙", "7号"]) {
@@ -43,7 +43,7 @@ test("a frame is used, worn and taken off; another goes to a friend, who alone h
   await expect(page.getByText("您已经戴上了蝶恋头像框")).toBeVisible();
 });
 
-test("boxes open with keys that are bought on the spot with a coupon, once, and the room stays", { tag: "@plain" }, async ({
+test("a user buys missing keys with a coupon, opens his boxes once, and stays in the room", { tag: "@plain" }, async ({
   service,
 }) => {
   const [host, ann] = [await service.person(), await service.person({ name: "安安", money: 5000 })];
@@ -64,7 +64,7 @@ test("boxes open with keys that are bought on the spot with a coupon, once, and 
   expect((await service.call("people", {})).find(({ uid }) => uid === ann.uid)?.money).toBe(1300);
 });
 
-test("a gift in a chat is paid with a coupon and leaves one line on both sides", async ({ service }) => {
+test("a gift in a chat is paid with a coupon, and appears once on both sides", async ({ service }) => {
   const [ann, ben] = [await service.person({ name: "安安", money: 300 }), await service.person({ name: "小北" })];
   await service.call("put", { uid: ann.uid, cid: 51 });
   const page = await ann.open(`/userChat/private/${ben.uid}/x`);

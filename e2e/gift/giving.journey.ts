@@ -1,8 +1,8 @@
 import { expect, test } from "../journey";
 
-test("a gift goes to all who are chosen, is paid once, and everybody sees it", { tag: ["@plain", "@native"] }, async ({
-  service,
-}) => {
+test("a user gives a gift to the people whom he has chosen, pays once, and everybody in the room sees it", {
+  tag: ["@plain", "@native"],
+}, async ({ service }) => {
   const host = await service.person({ name: "阿柚" });
   const ben = await service.person({ name: "小北" });
   const ann = await service.person({ name: "安安", money: 1300 });

@@ -2,7 +2,9 @@ import { expect, type Service, test } from "../journey";
 
 const moneyOf = async (service: Service, uid: number) => (await service.call("people", {})).find((one) => one.uid === uid)?.money;
 
-test("somebody becomes a guard with a coupon, once, and his friend's page says so", { tag: "@plain" }, async ({ service }) => {
+test("a user becomes a friend's guard with a coupon, pays once, and the friend's page shows it", { tag: "@plain" }, async ({
+  service,
+}) => {
   const [ann, ben] = [await service.person({ name: "安安", money: 60_000 }), await service.person({ name: "小北" })];
   await service.call("put", { uid: ann.uid, cid: 56 });
   const page = await ann.open("/?gallery");
@@ -28,7 +30,7 @@ test("somebody becomes a guard with a coupon, once, and his friend's page says s
   await expect(page.getByRole("article").filter({ hasText: "安安" })).toContainText("剩余7天");
 });
 
-test("a guard's seat beside a host is bought, taken and renewed, and the others in the room see whose it is", async ({
+test("a user buys, takes and renews a guard's seat beside a host, and the others in the room see whose it is", async ({
   service,
 }) => {
   const [host, ann, ben] = [

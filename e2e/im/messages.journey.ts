@@ -13,7 +13,10 @@ const unread = (page: Page) => page.evaluate(() => quorin.Im.getTotalUnreadCount
 const heard = (page: Page, name: string) =>
   page.evaluate((name) => quorin.happened.filter((line) => line.startsWith(name)), name);
 
-test("messages wait for who is away, are read, recalled, and outlive a reload", async ({ service, phone }) => {
+test("messages wait for a user who is away, are read and recalled, and are still there after a reload", async ({
+  service,
+  phone,
+}) => {
   const [ann, ben] = [await service.person({ name: "阿柚" }), await service.person({ name: "橘子汽水" })];
   const hers = await phone(ann);
   for (const words of ["在吗", "开黑吗", "算了"]) await say(hers, ben.uid, words);
@@ -51,7 +54,7 @@ test("messages wait for who is away, are read, recalled, and outlive a reload", 
   await expect.poll(() => unread(his)).toBe(0);
 });
 
-test("a new phone gets what was there before it page by page, over a line that breaks too", async ({ service, phone }) => {
+test("a new phone loads its older messages page by page, even if the connection breaks", async ({ service, phone }) => {
   const [ann, ben, cem] = [await service.person(), await service.person(), await service.person()];
   const write = ({ uid }: typeof ann, content: string) => service.call("message", { from: uid, to: ann.uid, content });
   for (const text of ["一", "二", "三"]) await write(ben, text);
@@ -63,7 +66,11 @@ test("a new phone gets what was there before it page by page, over a line that b
   await expect.poll(() => unread(page)).toBe(43);
 });
 
-test("where the browser locks no files, the service brings the messages anew", async ({ service, phone, files }) => {
+test("in a browser that locks no files, the messages are loaded from the service at each start", async ({
+  service,
+  phone,
+  files,
+}) => {
   const [ann, ben] = [await service.person(), await service.person()];
   await service.call("message", { from: ben.uid, to: ann.uid, content: { type: "text", content: "在吗" } });
   const page = await phone(ann);
@@ -83,7 +90,7 @@ for (const [part, from] of [
   ["beginning", 4096],
   ["later pages", 8192],
 ] as const) {
-  test(`a message store whose ${part} cannot be read is made anew from the service`, async ({ service, phone, files }) => {
+  test(`a message store whose ${part} cannot be read is rebuilt from the service`, async ({ service, phone, files }) => {
     const [ann, ben] = [await service.person(), await service.person()];
     await service.call("message", { from: ben.uid, to: ann.uid, content: { type: "text", content: "在吗" } });
     const page = await phone(ann);
@@ -106,7 +113,7 @@ for (const [part, from] of [
   });
 }
 
-test("on a full disk messages still come, and the user learns of it", async ({ service, phone }) => {
+test("on a full disk messages still arrive, and the user is told", async ({ service, phone }) => {
   const [ann, ben] = [await service.person(), await service.person()];
   const page = await phone(ann);
   const line = await page.context().newCDPSession(page);
@@ -117,7 +124,7 @@ test("on a full disk messages still come, and the user learns of it", async ({ s
   await expect.poll(() => heard(page, "full")).toEqual(["full"]);
 });
 
-test("a message that could not leave is sent by the next page, once and at its place", async ({ service, phone }) => {
+test("messages that could not be sent are sent by the next page, once and in their place", async ({ service, phone }) => {
   const [ann, ben] = [await service.person(), await service.person()];
   const [hers, his] = await Promise.all([phone(ann), phone(ben)]);
   await say(hers, ben.uid, "第一句");
@@ -143,7 +150,7 @@ test("a message that could not leave is sent by the next page, once and at its p
     .toEqual(words.reverse().map((word) => `${word} RECEIVED`));
 });
 
-test("what is deleted while the phone has no line is sent by nobody", async ({ service, phone }) => {
+test("a message that its sender deletes while he is offline is never sent", async ({ service, phone }) => {
   const [ann, ben] = [await service.person(), await service.person()];
   const [hers, his] = [await phone(ann), await phone(ben)];
   await hers.context().setOffline(true);
@@ -158,7 +165,7 @@ test("what is deleted while the phone has no line is sent by nobody", async ({ s
   await expect.poll(() => chat(hers, ben.uid)).toEqual(["在吗 SENT"]);
 });
 
-test("nobody writes as another, commands the app or breaks a list", async ({ service, phone }) => {
+test("a user cannot write as another one, command another's app or break his list", async ({ service, phone }) => {
   const [ann, eve] = [await service.person({ name: "阿柚" }), await service.person({ name: "假客服" })];
   const [hers, evil] = await Promise.all([phone(ann), phone(eve)]);
 
@@ -194,7 +201,7 @@ test("nobody writes as another, commands the app or breaks a list", async ({ ser
   await expect.poll(async () => (await heard(evil, "im.message.send.fail"))[3]).toContain("拉黑后无法聊天");
 });
 
-test("pictures and voices arrive", async ({ service, phone }) => {
+test("pictures and voice messages arrive", async ({ service, phone }) => {
   const [ann, ben] = [await service.person(), await service.person()];
   const [hers, his] = await Promise.all([phone(ann), phone(ben)]);
 
@@ -225,7 +232,10 @@ test("pictures and voices arrive", async ({ service, phone }) => {
   expect(got).toEqual([true, 240, 1080]);
 });
 
-test("a login on another phone ends this one; another page of the same phone takes over", async ({ service, phone }) => {
+test("a login on another phone logs this one out, while another page of the same phone takes over", async ({
+  service,
+  phone,
+}) => {
   const ann = await service.person();
   const first = await phone(ann);
   const second = await phone(ann, first.context());
@@ -237,7 +247,7 @@ test("a login on another phone ends this one; another page of the same phone tak
   await expect.poll(() => heard(second, "im.conn.changed 6")).toHaveLength(1);
 });
 
-test("a simulated friend reads and answers", async ({ service, phone }) => {
+test("a simulated friend reads a message and replies", async ({ service, phone }) => {
   const ann = await service.person();
   const friend = (await service.call("people", {})).find(({ simulated }) => simulated)?.uid ?? 0;
   const hers = await phone(ann);
@@ -247,7 +257,7 @@ test("a simulated friend reads and answers", async ({ service, phone }) => {
   await expect.poll(() => chat(hers, friend)).toEqual([expect.stringMatching(/.. RECEIVED/), "在吗 READ"]);
 });
 
-test("a group hears its members and nobody else", async ({ service, phone }) => {
+test("only members who are not silenced can write in a group", async ({ service, phone }) => {
   const [ann, ben] = [await service.person(), await service.person()];
   const group = { id: 900001, name: "夜猫子车队", owner: ann.uid, members: [ann.uid] };
   await service.call("group", group);

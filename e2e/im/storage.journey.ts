@@ -2,7 +2,7 @@ import type { Page } from "@playwright/test";
 import { expect } from "../journey";
 import { hurry, test, writeThrough } from "./phone";
 
-test("a new page waits for the files that an older one, which hangs, still holds", async ({ service, phone }) => {
+test("a new page waits for files that an older page, which hangs, still holds open", async ({ service, phone }) => {
   const ann = await service.person();
   const first = await phone(ann);
   await first.evaluate(() => quorin.LocalStorage.query("insert into music (id, name) values (1, '晚风')"));
@@ -30,7 +30,11 @@ const damage = (page: Page) =>
     }
   });
 
-test("what only this phone knows outlives a damaged file, and its user learns of it", async ({ service, phone, files }) => {
+test("when the message store is damaged, unsent messages and pinned chats survive, and the user is told", async ({
+  service,
+  phone,
+  files,
+}) => {
   const [ann, ben] = [await service.person(), await service.person()];
   const page = await phone(ann);
   await writeThrough(page, files);
@@ -57,7 +61,7 @@ test("what only this phone knows outlives a damaged file, and its user learns of
   await expect.poll(() => again.evaluate(() => quorin.happened)).toContain("damaged");
 });
 
-test("what was written stands once, as soon as nobody writes", async ({ service, phone, files }) => {
+test("the database empties its log as soon as nothing more is written", async ({ service, phone, files }) => {
   const [ann, ben] = [await service.person(), await service.person()];
   const page = await phone(ann);
   const logged = () =>
@@ -77,7 +81,7 @@ test("what was written stands once, as soon as nobody writes", async ({ service,
   await expect.poll(logged).toBeLessThan(100_000);
 });
 
-test("a picture arrives although the phone's files fail once while it is on its way", async ({ service, phone }) => {
+test("a picture arrives even if the sender's files fail once while it is sent", async ({ service, phone }) => {
   const [ann, ben] = [await service.person(), await service.person()];
   const [hers, his] = [await phone(ann), await phone(ben)];
   const failOnce = () => {

@@ -1,7 +1,7 @@
 import { fingerOn, still } from "../finger";
 import { back, expect, test } from "../journey";
 
-test("a choice, a question and a banner answer a finger and the back button", async ({ service }) => {
+test("menus, dialogs and banners react to a finger and to the back button", async ({ service }) => {
   const page = await service.guest("/gallery/Layers");
   const finger = await fingerOn(page);
   const button = (name: string) => page.getByRole("button", { name, exact: true });
@@ -54,7 +54,7 @@ test("a choice, a question and a banner answer a finger and the back button", as
   await expect(answer).toHaveText("点了warn");
 });
 
-test("a drawer follows the finger, and half its way decides", async ({ service }) => {
+test("a drawer follows the finger, and opens or closes once it is pulled over half its width", async ({ service }) => {
   const page = await (await service.person()).open("/gallery/Drawer");
   const finger = await fingerOn(page);
   const row = page.getByRole("button", { name: "投票" });
@@ -83,7 +83,7 @@ test("a drawer follows the finger, and half its way decides", async ({ service }
   await expect(page).toHaveURL(/gallery.Drawer/);
 });
 
-test("a wheel gives the row in its middle, also while it still turns", async ({ service }) => {
+test("a wheel picker returns the row in its middle, even while it still turns", async ({ service }) => {
   const page = await service.guest("/gallery/Inputs");
   const finger = await fingerOn(page);
   await page.getByRole("button", { name: "数量" }).tap();
@@ -101,7 +101,7 @@ test("a wheel gives the row in its middle, also while it still turns", async ({ 
   await expect(page.getByRole("log")).toHaveText("7");
 });
 
-test("a strip of chips chooses what a finger's scroll has brought into sight", async ({ service }) => {
+test("a user who scrolls a strip of chips chooses the one that comes into view", async ({ service }) => {
   const page = await service.guest("/gallery/Inputs");
   const strip = page.getByRole("tablist");
   await strip.evaluate((chips) => chips.scrollTo(150, 0));

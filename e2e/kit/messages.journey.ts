@@ -1,6 +1,8 @@
 import { expect, test } from "../journey";
 
-test("a card keeps its answer, a broken one leaves its text, and what flies above takes no taps", async ({ service }) => {
+test("a user's choice on a card stays, a broken card shows its text, and an animation above the page takes no taps", async ({
+  service,
+}) => {
   const page = await service.guest("/gallery/Messages");
   await page.getByRole("button", { name: "满意", exact: true }).tap();
   await expect(page.getByText("已选：满意")).toBeVisible();

@@ -4,7 +4,7 @@ import { Readable } from "node:stream";
 import sharp from "sharp";
 import { expect, test } from "../journey";
 
-test("sixty rows share one transfer, and what failed comes with the network", async ({ service }) => {
+test("sixty rows load the same picture once, and a failed picture loads when the network is back", async ({ service }) => {
   const page = await service.guest();
   const asked: string[] = [];
   let lost = true;
@@ -33,7 +33,7 @@ async function storage(answer: RequestListener) {
 }
 
 for (const isReadable of [true, false])
-  test(`a film that somebody calls his picture is left alone after its first bytes, where pages ${isReadable ? "may" : "cannot"} look into it`, async ({
+  test(`the app loads only the first bytes of a video in place of a portrait, if pages ${isReadable ? "may" : "cannot"} read it`, async ({
     service,
   }) => {
     const films = { asked: 0, coming: 0 };
@@ -61,7 +61,7 @@ for (const isReadable of [true, false])
     close();
   });
 
-test("a broken copy that the browser has kept gives way to the whole picture", async ({ service }) => {
+test("a broken picture in the browser's cache is replaced by the whole one", async ({ service }) => {
   const sent = [Buffer.from("broken"), Buffer.from("still broken")];
   const whole = await sharp({ create: { width: 9, height: 9, channels: 3, background: "#9956d4" } })
     .png()

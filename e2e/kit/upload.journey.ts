@@ -8,7 +8,7 @@ async function choose(page: Page, button: string, buffer: Buffer) {
   await (await chooser).setFiles({ name: "file", mimeType: "image/jpeg", buffer });
 }
 
-test("a picture arrives small, and after a broken line the same one is sent again", async ({ service }) => {
+test("a picture is made smaller and uploaded, and after a lost connection the user sends it again", async ({ service }) => {
   const page = await (await service.person()).open("/gallery/Upload");
   const photo = await sharp({ create: { width: 2400, height: 1600, channels: 3, background: "#9956d4" } })
     .jpeg()
@@ -24,7 +24,7 @@ test("a picture arrives small, and after a broken line the same one is sent agai
   expect(width).toBe(1080);
 });
 
-test("of a video the user hears how it went", async ({ service }) => {
+test("a user reads whether his video was uploaded", async ({ service }) => {
   const page = await (await service.person()).open("/gallery/Upload");
   await choose(page, "选择视频", Buffer.from("no video at all"));
   await expect(page.getByText("视频格式不支持")).toBeVisible();
@@ -32,7 +32,7 @@ test("of a video the user hears how it went", async ({ service }) => {
   await expect(page.getByText("视频上传成功")).toBeVisible();
 });
 
-test("a video has a frame of its own as its cover", async ({ service }) => {
+test("an uploaded video gets one of its own frames as its cover", async ({ service }) => {
   const ann = await service.person();
   const page = await ann.open("/gallery/Upload");
   const film = await page.evaluate(async () => {

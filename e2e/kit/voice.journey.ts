@@ -1,7 +1,7 @@
 import { fingerOn } from "../finger";
 import { back, expect, test } from "../journey";
 
-test("a held button records a clip that plays, also under a finger that slides away; a quick one leaves no microphone open", async ({
+test("a user records a voice clip by holding a button, even if his finger slides off, and a quick tap leaves no microphone open", async ({
   service,
 }) => {
   const page = await service.guest("/gallery/Inputs");

@@ -9,7 +9,7 @@ async function openPage(page: Page, url: string, by = "打开") {
   return page.frameLocator("iframe");
 }
 
-test("a page of the service knows the user and steers the app, but cannot reach its storage", async ({ service }) => {
+test("a page of the service knows the user and controls the app, but cannot read its storage", async ({ service }) => {
   const ann = await service.person();
   const page = await ann.open("/gallery/Web");
   const frame = await openPage(page, `http://pc.quorin.localhost:${service.ports.api}/help/bridge`);
@@ -35,7 +35,7 @@ test("a page of the service knows the user and steers the app, but cannot reach 
   await expect(page.getByRole("heading", { name: "常见问题" })).toBeVisible();
 });
 
-test("a part of a page of the service is shown, and found by its links, without fetching the page anew as a guest", async ({
+test("a page of the service opens at the part that its address names, and links within it do not load it again as a guest", async ({
   service,
 }) => {
   const page = await (await service.person()).open("/gallery/Web");
@@ -59,7 +59,7 @@ test("a part of a page of the service is shown, and found by its links, without 
   expect(tokens).toEqual([true, true]);
 });
 
-test("an activity's page has its address, storage, cookies and steps, closes with one press, and leads into the app", async ({
+test("an activity's page keeps its address, storage and cookies, closes with one press, and leads into the app", async ({
   service,
 }) => {
   const ann = await service.person({ name: "阿柚" });
@@ -87,7 +87,7 @@ test("an activity's page has its address, storage, cookies and steps, closes wit
   await expect(page).toHaveURL(new RegExp(`/image/${ann.uid}`));
 });
 
-test("where an address leads to another host of the service, that page is its own too, and the app's pages open in the app", async ({
+test("a redirect to another host of the service keeps a page's rights, and a redirect to one of the app's pages opens it in the app", async ({
   service,
 }) => {
   const ann = await service.person({ name: "阿柚" });
@@ -113,7 +113,9 @@ test("where an address leads to another host of the service, that page is its ow
   await expect(page.getByRole("textbox", { name: "网址" })).toBeVisible();
 });
 
-test("what answers a page's form still leads into the app, and so does that page after a step back", async ({ service }) => {
+test("the page that a form leads to can open pages of the app, and so can the form's page after a step back", async ({
+  service,
+}) => {
   const ann = await service.person();
   const { rid } = await service.call("room", { owner: ann.uid, name: "月亮电台" });
   const page = await (await service.person()).open("/gallery/Web");
@@ -143,7 +145,7 @@ test("what answers a page's form still leads into the app, and so does that page
   expect(cookies).toEqual([expect.stringContaining("wish=moon")]);
 });
 
-test("what a form has led to has steps of its own, finds its way back from the next page too, and one press closes all", async ({
+test("the page that a form leads to has its own history, also after a further page, and one press of back closes all", async ({
   service,
 }) => {
   const page = await (await service.person()).open("/gallery/Web");
@@ -180,7 +182,7 @@ test("what a form has led to has steps of its own, finds its way back from the n
   await expect(page.locator("iframe")).toHaveCount(0);
 });
 
-test("no page of the service leads a frame to the app's own host, where it could reach what the app keeps", async ({
+test("no page of the service can show the app's own host in a frame, where it could read the app's storage", async ({
   service,
 }) => {
   const page = await (await service.person()).open("/gallery/Web");
@@ -215,7 +217,7 @@ const thief = `<p></p><script>
   try { tell(localStorage.length) } catch (error) { tell(error.name) }
 </script>`;
 
-test("any other page gets nothing, also one that takes the place of the service's own", async ({ service }) => {
+test("a page of another host gets no data of the user, even if it replaces one of the service's own", async ({ service }) => {
   const page = await (await service.person()).open("/gallery/Web");
   const tokens: (string | undefined)[] = [];
   await page.route("http://*.test/**", (route) => {
@@ -254,7 +256,7 @@ test("any other page gets nothing, also one that takes the place of the service'
   expect(new Set(tokens)).toEqual(new Set([undefined]));
 });
 
-test("back closes a page, however far its frame has gone", async ({ service }) => {
+test("the back button closes a web page, however many pages its frame has visited", async ({ service }) => {
   const page = await (await service.person()).open("/gallery/Web");
   await page.route("http://far.test/**", (route) => {
     const at = Number(new URL(route.request().url()).pathname.slice(1));
@@ -278,7 +280,7 @@ test("back closes a page, however far its frame has gone", async ({ service }) =
   await expect(page.getByRole("textbox", { name: "网址" })).toHaveCount(0);
 });
 
-test("the agreement is asked for until the user agrees, and again when its text changes", async ({ service }) => {
+test("the user is asked to accept the agreement until he does, and again when its text changes", async ({ service }) => {
   const page = await service.guest("/gallery/Web");
   await page.waitForResponse("**/help/protocol**"); // for the app's own dialog at its start
   const start = () => page.getByRole("button", { name: "启动时的询问" }).tap();

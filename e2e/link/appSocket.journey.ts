@@ -1,7 +1,7 @@
 import type { WebSocket } from "@playwright/test";
 import { expect, test } from "../journey";
 
-test("the app's own websocket comes back by itself, and there is only one", async ({ service }) => {
+test("the app's own websocket reconnects by itself, and there is only one", async ({ service }) => {
   const ann = await service.person();
   const first = await ann.open();
   await expect(first.getByRole("tab").first()).toBeVisible(); // the phone knows its user now

@@ -1,7 +1,7 @@
 import app from "../../package.json" with { type: "json" };
 import { expect, test } from "../journey";
 
-test("what nobody caught reaches the service's log, with the build in which it happened", async ({ service }) => {
+test("uncaught errors reach the service's log, with the build in which they happened", async ({ service }) => {
   const crashes = () => service.call("crashes", {});
   const before = (await crashes()).length;
   const page = await service.guest();

@@ -4,7 +4,10 @@ import type { Phone } from "./phone";
 
 declare const phone: Phone;
 
-test("the operator's page hands out a token, leads elsewhere, fails, is closed or missing", async ({ service, script }) => {
+test("the operator's page returns a token, leads to another login, is closed, fails, or does not respond", async ({
+  service,
+  script,
+}) => {
   const page = await phoneOf(service, script);
   const operator = page.frameLocator("iframe");
   for (const [button, answer] of [

@@ -14,10 +14,7 @@ async function talk(service: Service, script: string, stay: [token: string, chan
 const hears = (page: Page, pitch: number) => expect.poll(() => page.evaluate((pitch) => phone.hears(pitch), pitch));
 const told = (page: Page, type: string) => page.evaluate((type) => phone.events.filter((event) => event.type === type), type);
 
-test("two people hear each other, again after the line broke, and not without the right to speak", async ({
-  service,
-  script,
-}) => {
+test("two people hear each other, also after a reconnect, until their call ends", async ({ service, script }) => {
   const { channelName, tokens } = await service.call("call", { uids: [1, 2] });
   const ann = await talk(service, script, [tokens[0], channelName, 1], 440);
   const ben = await talk(service, script, [tokens[1], channelName, 2], 1200);
@@ -46,7 +43,7 @@ test("two people hear each other, again after the line broke, and not without th
   await hears(ben, 440).toBe(false);
 });
 
-test("without a microphone one listens, also to simulated people", async ({ service, script }) => {
+test("a user without a microphone can listen, also to simulated people", async ({ service, script }) => {
   const { channelName, tokens } = await service.call("call", { uids: [1, 2] });
   const page = await talk(service, script, [tokens[0], channelName, 1]);
   await expect.poll(() => told(page, "onJoinChannelSuccess")).toHaveLength(1);
@@ -57,7 +54,7 @@ test("without a microphone one listens, also to simulated people", async ({ serv
   await speech;
 });
 
-test("where the browser keeps a page silent, a tap is asked for and brings the voices", async ({ service, script }) => {
+test("a user whose browser blocks sound is asked for a tap, which starts the voices", async ({ service, script }) => {
   const { channelName, tokens } = await service.call("call", { uids: [1, 2] });
   const page = await phoneOf(service, script);
   await page.evaluate(() => {
@@ -73,14 +70,14 @@ test("where the browser keeps a page silent, a tap is asked for and brings the v
   await expect(page.getByText("点一下屏幕，打开声音")).toHaveCount(0);
 });
 
-test("a wrong token opens nothing", async ({ service, script }) => {
+test("a wrong token opens no voice channel", async ({ service, script }) => {
   const { channelName } = await service.call("call", { uids: [1, 2] });
   const page = await talk(service, script, ["guessed", channelName, 1], 440);
   await expect.poll(() => told(page, "onError")).toHaveLength(1);
   await expect.poll(() => told(page, "onJoinChannelSuccess")).toEqual([]);
 });
 
-test("a room hears who sits on a seat, and nobody who has left it", async ({ service, script }) => {
+test("a room hears a user who sits on a seat, and no longer once he has left it", async ({ service, script }) => {
   const [ann, ben] = [await service.person({ name: "阿柚" }), await service.person()];
   const { rid } = await service.call("room", { owner: ben.uid, seats: 9 });
   const [seated, listener] = [await ann.open(), await ben.open()];
@@ -98,7 +95,7 @@ test("a room hears who sits on a seat, and nobody who has left it", async ({ ser
   await hears(listener, 440).toBe(false);
 });
 
-test("nobody is heard in a room unawares, also when his line is back", async ({ service, script }) => {
+test("a user is never heard in a room without knowing it, even after a reconnect", async ({ service, script }) => {
   const [ann, ben, cat] = await Promise.all(["阿柚", "北岛", "小猫"].map((name) => service.person({ name })));
   if (!ann || !ben || !cat) throw new Error("Three people");
   const { rid } = await service.call("room", { owner: ann.uid, property: "private" });

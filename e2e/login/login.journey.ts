@@ -2,7 +2,7 @@ import { expect, type Service, test } from "../journey";
 
 const codeFor = async (service: Service, mobile: string) => (await service.call("inbox", { mobile }))[0]?.code ?? "";
 
-test("a newcomer logs in with phone and code, tells of himself and is where he was going", {
+test("a new user logs in by phone code, fills in his profile, and returns to where he was", {
   tag: ["@plain", "@native"],
 }, async ({ service, native }) => {
   const page = await service.guest();
@@ -62,9 +62,7 @@ test("a newcomer logs in with phone and code, tells of himself and is where he w
   });
 });
 
-test("a user whose phone drops the page while he reads his code goes on with it after a restart and a reload", async ({
-  service,
-}) => {
+test("a user whose page is closed and reloaded while he reads his code can still enter it", async ({ service }) => {
   const page = await service.guest();
   await page.getByRole("tab", { name: "聊天" }).click();
   await page.getByRole("button", { name: "手机号" }).click();
@@ -93,7 +91,7 @@ test("a user whose phone drops the page while he reads his code goes on with it 
   await expect(page).toHaveURL(/\/$/);
 });
 
-test("a forged answer of an outside app logs nobody in, its user's own does", async ({ service }) => {
+test("a forged response of an outside login logs nobody in, and a real one does", async ({ service }) => {
   const page = await service.guest();
   await page.getByRole("tab", { name: "聊天" }).click();
   await page.getByRole("button", { name: "微信" }).click();
@@ -107,7 +105,7 @@ test("a forged answer of an outside app logs nobody in, its user's own does", as
   await expect(page.getByRole("heading", { name: "头像与昵称" })).toBeVisible();
 });
 
-test("a newcomer whose app closes before his last step finds it again, though an answer got lost, and his presents behind it", async ({
+test("a new user whose app closes before the last step finds that step again, and his welcome gifts after it", async ({
   service,
 }) => {
   const page = await (await service.person({ name: "", role: 0 })).open();

@@ -31,10 +31,9 @@ const stars = (page: Page, label: string, count: number) =>
     .getByRole("button", { name: `${count}` })
     .tap();
 
-test("an order lives from a chat to two ratings, and each step shows elsewhere", { tag: "@plain" }, async ({
-  service,
-  plain,
-}) => {
+test("buyer and companion follow an order from their chat to both ratings, and each sees the other's steps", {
+  tag: "@plain",
+}, async ({ service, plain }) => {
   const { ann, ben, uids } = await couple(service);
   const hers = await ann.open("/?gallery");
   const place = { type: "private" as const, targetId: ben.uid, title: "小北" };
@@ -95,7 +94,7 @@ test("an order lives from a chat to two ratings, and each step shows elsewhere",
   await expect(his.getByRole("button", { name: /王者荣耀$/ })).toHaveCount(1); // the lost response left no second order
 });
 
-test("the button that ends one of two orders goes with it: half a double tap would end the other one", async ({ service }) => {
+test("a buyer who taps twice on the button that ends one of two orders does not end the other one", async ({ service }) => {
   const { ann, ben, uids } = await couple(service);
   const running = { buyer: ann.uid, companion: ben.uid, state: "service_accept" } as const;
   const [{ money }] = [await service.call("booking", running), await service.call("booking", running)];
@@ -110,7 +109,10 @@ test("the button that ends one of two orders goes with it: half a double tap wou
   expect((await service.call("audit", { uids })).held).toBe(money);
 });
 
-test("money is asked back with a reason, refused, and the house is called", { tag: "@plain" }, async ({ service, plain }) => {
+test("a buyer asks for a refund with a reason, the companion refuses, and the platform decides", { tag: "@plain" }, async ({
+  service,
+  plain,
+}) => {
   const { ann, ben, uids } = await couple(service);
   const gifts = [
     { gid: 1, num: 1, price: 3300, name: "花束" },
@@ -134,7 +136,9 @@ test("money is asked back with a reason, refused, and the house is called", { ta
   expect((await service.call("audit", { uids })).held).toBe(0);
 });
 
-test("a buyer who never comes gets his money back, and one who comes reads until when he can ask for it", async ({ service }) => {
+test("a buyer who never appears gets his money back, and one who does reads until when he can ask for a refund", async ({
+  service,
+}) => {
   const { ann, ben, uids } = await couple(service);
   const order = { buyer: ann.uid, companion: ben.uid, state: "service_god" } as const;
   const pass = (hours: number) => service.call("clock", { shift: hours * 3_600_000 });
@@ -158,7 +162,7 @@ test("a buyer who never comes gets his money back, and one who comes reads until
   expect(await service.call("audit", { uids })).toEqual({ total: 10_000 + 2 * money, held: 0 });
 });
 
-test("an order is refused for one reason, the one that is marked", async ({ service }) => {
+test("a companion refuses an order for one reason: a typed one replaces the one that he has chosen", async ({ service }) => {
   const { ann, ben } = await couple(service);
   await service.call("booking", { buyer: ann.uid, companion: ben.uid });
   const [hers, his] = [await openOrder(ann), await openOrder(ben)];
@@ -174,9 +178,9 @@ test("an order is refused for one reason, the one that is marked", async ({ serv
   await seen(hers, "已退款");
 });
 
-test("an order by the unit is paid on a page of its own, and too late into the balance", { tag: "@plain" }, async ({
-  service,
-}) => {
+test("an order by the unit is paid on a page of its own, and a payment that comes too late goes into the balance", {
+  tag: "@plain",
+}, async ({ service }) => {
   const ann = await service.person({ money: 10_000 });
   const old = 110190063; // a companion who is not paid in gifts
   const page = await ann.open("/?gallery");
@@ -190,7 +194,7 @@ test("an order by the unit is paid on a page of its own, and too late into the b
   expect((await service.call("audit", { uids: [ann.uid] })).held).toBe(0);
 });
 
-test("whoever has too little for an order reads so, and is led to more", async ({ service }) => {
+test("a user who has too little money for an order reads so, and is led to the page where he adds some", async ({ service }) => {
   const { ben } = await couple(service);
   const ann = await service.person({ money: 1000 });
   const page = await ann.open("/?gallery");

@@ -11,7 +11,7 @@ function underlined() {
   return [...(line?.parentElement?.children ?? [])].find((tab) => tab.getBoundingClientRect().right > x)?.textContent;
 }
 
-test("in Firefox one enters a room, sits, writes, and is back on a home page that answers", async ({ service }) => {
+test("in Firefox a user enters a room, takes a seat, writes, and returns to a home page that works", async ({ service }) => {
   const program = findProgram("firefox-esr", "firefox");
   test.skip(!program, "There is no Firefox");
   const [host, me] = [await service.person({ name: "阿柚" }), await service.person({ name: "北岛" })];
@@ -40,7 +40,9 @@ test("in Firefox one enters a room, sits, writes, and is back on a home page tha
   }
 });
 
-test("in WebKit a first start asks for consent and leads into a room, where gifts fly, and back", async ({ service }) => {
+test("in WebKit a new user accepts the agreement, enters a room, sees the animation of a gift, and goes back", async ({
+  service,
+}) => {
   const program = findProgram("WebKitWebDriver");
   test.skip(!program || !findProgram("xvfb-run"), "There is no WebKit");
   const [host, me] = [await service.person({ name: "阿柚" }), await service.person({ name: "北岛" })];

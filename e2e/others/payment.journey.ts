@@ -2,7 +2,7 @@ import { findProgram } from "../../tools/chromium.mjs";
 import { expect, test } from "../journey";
 import { WebKit } from "./WebKit";
 
-test("in WebKit, where a tap does not outlive a request, the payment app opens all the same", async ({ service }) => {
+test("in WebKit, where a slow request uses up the user's tap, he can open the payment app all the same", async ({ service }) => {
   const program = findProgram("WebKitWebDriver");
   test.skip(!program || !findProgram("xvfb-run"), "There is no WebKit");
   const me = await service.person({ name: "北岛" });

@@ -1,7 +1,7 @@
 import { expect, test } from "../journey";
 import { answerPayApp, openPayApp } from "./payApp";
 
-test("whoever recharges from his own page sees the new balance in his wallet", async ({ service }) => {
+test("a user who adds money from his own page sees the new balance in his wallet", async ({ service }) => {
   const me = await service.person({ money: 1250, cash: 900 });
   const page = await me.open("/");
   await page.getByRole("tab", { name: "我的" }).click();

@@ -31,7 +31,7 @@ const anew = async (page: Page, service: Service) => {
   await page.waitForFunction(() => "gallery" in globalThis);
 };
 
-test("an envelope that a payment app has paid late is not paid from the balance, too", { tag: "@plain" }, async ({
+test("a red envelope that a late payment with an app has paid for is not paid from the balance, too", { tag: "@plain" }, async ({
   service,
   plain,
 }) => {
@@ -50,7 +50,7 @@ test("an envelope that a payment app has paid late is not paid from the balance,
   expect(await moneyOf(service, ann)).toBe(20_000);
 });
 
-test("of two tries to pay a room's gift with an app only the second can be paid, though seats have changed", {
+test("a user who twice begins to pay for a room's gift with an app can pay only the second time, though seats have changed", {
   tag: "@plain",
 }, async ({ service, plain }) => {
   const [host, ben, ann] = [await service.person(), await service.person(), await service.person()];

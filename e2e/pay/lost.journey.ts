@@ -42,7 +42,7 @@ const purchases = {
 };
 
 for (const [what, { buy, done }] of Object.entries(purchases)) {
-  test(`${what} whose answer got lost is paid once, also after a new start by another clock`, { tag: "@plain" }, async ({
+  test(`${what} whose response got lost is paid once, also after a restart with another clock`, { tag: "@plain" }, async ({
     service,
     plain,
   }) => {
@@ -66,7 +66,7 @@ for (const [what, { buy, done }] of Object.entries(purchases)) {
   });
 }
 
-test("who wants the same after a lost answer reads what became of it, and chooses", { tag: "@plain" }, async ({
+test("a buyer who tries again after a lost response reads what became of his payment, and chooses", { tag: "@plain" }, async ({
   service,
   plain,
 }) => {
@@ -95,7 +95,7 @@ test("who wants the same after a lost answer reads what became of it, and choose
   expect(await moneyOf(service, ann)).toBe(28_200);
 });
 
-test("a gift for a whole room is paid once, though one who gets it stands up before its giver tries again", {
+test("a gift for a whole room is paid once, even if a receiver stands up before the sender tries again", {
   tag: "@plain",
 }, async ({ service, plain }) => {
   const [host, ben, ann] = [await service.person(), await service.person(), await service.person({ money: 5000 })];
@@ -115,7 +115,7 @@ test("a gift for a whole room is paid once, though one who gets it stands up bef
   expect(await moneyOf(service, ann)).toBe(4800);
 });
 
-test("keys whose answer got lost are bought once, though the boxes that they opened are gone", { tag: "@plain" }, async ({
+test("keys whose response got lost are bought once, even if they have opened their boxes already", { tag: "@plain" }, async ({
   service,
   plain,
 }) => {
@@ -138,7 +138,7 @@ test("keys whose answer got lost are bought once, though the boxes that they ope
   expect(await moneyOf(service, ann)).toBe(100_000 - 19_800);
 });
 
-test("a payment that arrives late does not pass for the next one", { tag: "@plain" }, async ({ service, plain }) => {
+test("a payment that arrives late does not count as the next one", { tag: "@plain" }, async ({ service, plain }) => {
   const [ann, ben, cat] = [await service.person(), await service.person(), await service.person()];
   const page = await ann.open("/?gallery");
   await give(page, ben.uid);

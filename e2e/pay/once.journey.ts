@@ -1,6 +1,6 @@
 import { expect, test } from "../journey";
 
-test("a gift whose answer got lost is given once", { tag: "@plain" }, async ({ service, plain }) => {
+test("a gift whose response got lost is given once", { tag: "@plain" }, async ({ service, plain }) => {
   const [ann, ben] = [await service.person({ money: 5000 }), await service.person()];
   const page = await ann.open("/?gallery");
   await page.evaluate((uid) => void gallery.getManager("gift").showPrivateGiftPanel({ uid }), ben.uid);
@@ -11,7 +11,7 @@ test("a gift whose answer got lost is given once", { tag: "@plain" }, async ({ s
   expect((await service.call("people", {})).find(({ uid }) => uid === ann.uid)?.money).toBe(4400);
 });
 
-test("a purchase whose answers got lost is paid once, however often its buyer tries", async ({ service }) => {
+test("a purchase whose responses got lost is paid once, however often the buyer tries", async ({ service }) => {
   const [me, host] = [await service.person({ money: 60_000 }), await service.person()];
   const balance = async () => (await service.call("people", {})).find(({ uid }) => uid === me.uid)?.money;
   const page = await me.open("/?gallery");
@@ -31,7 +31,7 @@ test("a purchase whose answers got lost is paid once, however often its buyer tr
   expect(await balance()).toBe(49_600);
 });
 
-test("a coupon that a lost try has used up is not made up for with money", async ({ service }) => {
+test("a buyer whose lost payment has used up a coupon does not pay again without it", async ({ service }) => {
   const [me, host] = [await service.person({ money: 60_000 }), await service.person({ name: "小北" })];
   await service.call("put", { uid: me.uid, cid: 56 });
   const page = await me.open("/?gallery");
@@ -45,7 +45,7 @@ test("a coupon that a lost try has used up is not made up for with money", async
   expect((await service.call("people", {})).find(({ uid }) => uid === me.uid)?.money).toBe(9000);
 });
 
-test("who gives the same twice after a lost answer gives it twice", async ({ service }) => {
+test("a user who gives the same gift again after a lost response gives it twice", async ({ service }) => {
   const [ann, ben] = [await service.person({ money: 5000 }), await service.person()];
   const page = await ann.open("/?gallery");
   await page.evaluate((uid) => void gallery.getManager("gift").showPrivateGiftPanel({ uid }), ben.uid);

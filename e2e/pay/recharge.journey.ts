@@ -14,7 +14,7 @@ const recharge = async (page: Page, way = "支付宝") => {
   return app;
 };
 
-test("coins are bought through a payment app once, and whoever gives up pays nothing", { tag: "@plain" }, async ({ service }) => {
+test("a user buys coins through a payment app once, and pays nothing if he cancels", { tag: "@plain" }, async ({ service }) => {
   const me = await service.person({ name: "阿柚" });
   const page = await me.open("/recharge");
   const balance = async () => (await service.call("people", {})).find(({ uid }) => uid === me.uid)?.money;
@@ -32,7 +32,7 @@ test("coins are bought through a payment app once, and whoever gives up pays not
   expect(await balance()).toBe(5000);
 });
 
-test("a browser that opens no window without a fresh tap gets one", { tag: "@plain" }, async ({ service }) => {
+test("a user whose browser blocks the payment app's window opens it with another tap", { tag: "@plain" }, async ({ service }) => {
   const page = await (await service.person()).open("/recharge");
   await page.evaluate(() => {
     const { open } = window;
@@ -48,7 +48,7 @@ test("a browser that opens no window without a fresh tap gets one", { tag: "@pla
   await expect(page.getByRole("heading", { name: "余额充值" })).toBeHidden();
 });
 
-test("a page that the phone drops while its user pays is told of it, and nothing is paid twice", { tag: "@plain" }, async ({
+test("a user whose phone drops the page while he pays reads that he has paid, and pays nothing twice", { tag: "@plain" }, async ({
   service,
   plain,
 }) => {

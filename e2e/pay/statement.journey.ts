@@ -1,6 +1,6 @@
 import { expect, test } from "../journey";
 
-test("the statement tells what came and went, and forgets what its reader removes", async ({ service }) => {
+test("a user's statement lists what came and went, and no longer what he removes", async ({ service }) => {
   const me = await service.person({ role: 3 });
   const { uid } = me;
   await service.call("bill", {
@@ -35,7 +35,7 @@ test("the statement tells what came and went, and forgets what its reader remove
   await expect(below).toBeInViewport();
 });
 
-test("a red envelope is settled once, by whom it concerns", async ({ service }) => {
+test("a red envelope is settled only once, by its receiver or its sender", async ({ service }) => {
   const [ann, ben] = [await service.person({ name: "阿柚" }), await service.person({ name: "小北" })];
   await service.call("packet", { from: ann.uid, to: ben.uid, money: 520 });
   const [sender, receiver] = [await ann.open("/statement"), await ben.open("/statement")];

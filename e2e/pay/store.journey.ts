@@ -8,7 +8,7 @@ const buy = async (page: Page, answer: "确认付款" | "取消" = "确认付款
   await page.frameLocator("dialog iframe").getByRole("button", { name: answer }).dblclick();
 };
 
-test("coins of the phone's store come once, also when the service hears of them only later", { tag: "@plain" }, async ({
+test("coins from the phone's store are credited once, even if the service learns of them later", { tag: "@plain" }, async ({
   service,
 }) => {
   const me = await service.person({ name: "阿柚" });
@@ -54,7 +54,7 @@ test("coins of the phone's store come once, also when the service hears of them 
   expect(await balance()).toBe(140);
 });
 
-test("what was bought before does not pass for what is wanted now", { tag: ["@plain", "@iphone"] }, async ({
+test("an earlier purchase in the phone's store does not count as the present one", { tag: ["@plain", "@iphone"] }, async ({
   service,
   native,
 }) => {

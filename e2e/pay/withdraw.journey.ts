@@ -1,10 +1,9 @@
 import { expect, test } from "../journey";
 import { answerPayApp, comeBack, openPayApp } from "./payApp";
 
-test("earnings reach their owner's bank once it is sure who he is and where he has it", { tag: "@plain" }, async ({
-  service,
-  plain,
-}) => {
+test("a user withdraws his earnings to his bank once he has proved his identity and entered his account", {
+  tag: "@plain",
+}, async ({ service, plain }) => {
   const me = await service.person({ name: "阿柚", cash: 30_000, mobile: "13700000801" });
   const page = await me.open("/balance");
   const press = (name: string) => page.getByRole("button", { name, exact: true }).last().click();

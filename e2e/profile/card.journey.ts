@@ -1,6 +1,8 @@
 import { back, expect, test } from "../journey";
 
-test("a tap on a face in a room opens a card that follows, and lets the host send its owner out", async ({ service }) => {
+test("a tap on a portrait in a room opens a card, where a guest follows that user and the host removes him", async ({
+  service,
+}) => {
   const [host, guest] = [
     await service.person({ name: "阿柚", title: 4 }),
     await service.person({ name: "阿哲", sign: "说上分就上分" }),

@@ -7,7 +7,9 @@ const write = async (page: Page, text: string) => {
   await page.getByRole("textbox").press("Enter");
 };
 
-test("what somebody changes of himself shows everywhere, and what is refused waits beside the reason", async ({ service }) => {
+test("a user's changes to his profile show everywhere, and a refused text stays in its field beside the reason", async ({
+  service,
+}) => {
   const [host, ann] = [await service.person({ name: "阿柚" }), await service.person({ name: "安安" })];
   const { rid } = await service.call("room", { owner: host.uid, seats: 8 });
   await service.call("member", { uid: ann.uid, rid, act: "enter" });

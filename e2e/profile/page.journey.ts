@@ -1,6 +1,6 @@
 import { expect, test } from "../journey";
 
-test("a friend's page leads into his room, takes a name for him, and shows at once what blocking ends", async ({ service }) => {
+test("a user gives a friend a name on his page, blocks and unblocks him, and joins him in his room", async ({ service }) => {
   const [me, friend] = [
     await service.person({ name: "我" }),
     await service.person({ name: "阿柚", birthday: "2000-10-01", sex: 2 }),

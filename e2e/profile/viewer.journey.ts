@@ -5,7 +5,7 @@ import { setAway } from "../away";
 import { expect, test } from "../journey";
 import { fetchFrom } from "../service";
 
-test("a picture of a chat opens large, can be tried again, and is saved", async ({ service }) => {
+test("a user opens a picture of a chat, tries again when it fails, and saves it", async ({ service }) => {
   const [ann, ben] = [await service.person({ name: "阿柚" }), await service.person({ name: "北岛听风" })];
   await service.call("relation", { uid: ann.uid, act: "befriend", to: ben.uid });
   const page = await ann.open(`/userChat/private/${ben.uid}/x`);
@@ -49,7 +49,7 @@ test("a picture of a chat opens large, can be tried again, and is saved", async 
   expect((await sharp(await stored.arrayBuffer()).metadata()).pages).toBe(2); // still animated
 });
 
-test("a film sounds for who looks at it: not behind a call, nor in a pocket", async ({ service }) => {
+test("a video stops when its user puts the phone away or is called", async ({ service }) => {
   const [ann, ben] = [await service.person({ name: "阿柚" }), await service.person({ name: "北岛听风" })];
   await service.call("relation", { uid: ann.uid, act: "befriend", to: ben.uid });
   const page = await ann.open("/?gallery");

@@ -4,7 +4,7 @@ import { expect, test } from "../journey";
 /** The ranking at this place, counted from the left. */
 const list = (page: Page, place: number) => page.getByRole("main").locator("section").nth(place);
 
-test("one gift in a room moves the rankings, and who hides leaves them for all others", async ({ service }) => {
+test("a gift in a room moves the rankings, and a user who hides is no longer seen there by others", async ({ service }) => {
   const [host, ann, ben] = [
     await service.person({ name: "榜上阿柚" }),
     await service.person({ name: "榜上安安", money: 100_000, title: 2 }),
@@ -62,7 +62,7 @@ test("one gift in a room moves the rankings, and who hides leaves them for all o
   await expect(page.getByRole("heading", { name: "榜上有名" })).toBeVisible();
 });
 
-test("the leaders above the rooms make room for them, also at the end of a short list", async ({ service }) => {
+test("the leaders above the rooms scroll away, even if the list is short, and are back in the next tab", async ({ service }) => {
   const hosts = await Promise.all(Array.from({ length: 9 }, () => service.person()));
   for (const { uid } of hosts) {
     const { rid } = await service.call("room", { owner: uid, types: "radio", name: `电台${uid}` });

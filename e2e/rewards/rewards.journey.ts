@@ -22,7 +22,7 @@ const tapNext = (page: Page, selector: string, text = "", timeout = 60_000) =>
     { polling: 50, timeout },
   );
 
-test("what is given in a room waits there for its reader, and leads to the bag", async ({ service }) => {
+test("a user who is given things in a room finds them behind a button, which leads to his bag", async ({ service }) => {
   const [host, ann] = [await service.person(), await service.person()];
   const { rid } = await service.call("room", { owner: host.uid, seats: 8 });
   const page = await openWired(ann, `/room/${rid}`);
@@ -44,7 +44,7 @@ test("what is given in a room waits there for its reader, and leads to the bag",
   await expect(waiting).toHaveCount(0);
 });
 
-test("what a gift in a chat brings its giver does not hide the gift", async ({ service }) => {
+test("a reward for a gift in a chat does not cover the gift's animation", async ({ service }) => {
   const [ann, ben] = [await service.person({ money: 200_000 }), await service.person()];
   await service.call("relation", { uid: ann.uid, act: "befriend", to: ben.uid });
   const page = await openWired(ann, `/userChat/private/${ben.uid}/x`);
@@ -68,9 +68,7 @@ test("what a gift in a chat brings its giver does not hide the gift", async ({ s
   expect(await seen).toEqual({ gift: true, card: true, both: false });
 });
 
-test("a prize flies over the open page, which can be used meanwhile; pieces shine first, and a tap ends that", async ({
-  service,
-}) => {
+test("a prize flies over a page that stays usable, and one made of pieces interrupts it until a tap", async ({ service }) => {
   const ann = await service.person();
   const page = await openWired(ann, "/");
   await service.call("award", { uid: ann.uid, gifts: [[7, 99]], from: "boxes" });
@@ -90,7 +88,7 @@ test("a prize flies over the open page, which can be used meanwhile; pieces shin
   await expect(bear).toHaveCount(0);
 });
 
-test("who comes back after weeks finds a pack, once", async ({ service }) => {
+test("a user who comes back after weeks gets a gift pack, once", async ({ service }) => {
   const ann = await service.person();
   const before = await openWired(ann, "/");
   await before.close();
@@ -105,7 +103,9 @@ test("who comes back after weeks finds a pack, once", async ({ service }) => {
   expect(await service.call("bag", { uid: ann.uid })).toHaveLength(3);
 });
 
-test("a message calls its reader from any page but a chat, and each alert leads to what it speaks of", async ({ service }) => {
+test("a new message alerts its reader on any page but a chat, and a tap on an alert opens what it is about", async ({
+  service,
+}) => {
   const [ann, ben, host] = [
     await service.person(),
     await service.person({ name: "小北" }),
@@ -129,7 +129,7 @@ test("a message calls its reader from any page but a chat, and each alert leads 
   await expect(page).toHaveURL(new RegExp(`/room/${rid}`));
 });
 
-test("an alert in a room covers nothing of a menu, and stands at the top edge of what fills the screen", async ({ service }) => {
+test("an alert in a room covers no menu, and stands at the top edge of a full-screen picture", async ({ service }) => {
   const [ann, ben] = [await service.person(), await service.person({ name: "小北" })];
   const { rid } = await service.call("room", { owner: ann.uid });
   const page = await openWired(ann, `/room/${rid}?gallery`);

@@ -1,6 +1,8 @@
 import { back, expect, test } from "../journey";
 
-test("a line that could not be sent waits in its field, and faces of those without a seat are lines", async ({ service }) => {
+test("a message that a room did not get stays in its field, and emotes of users without a seat appear in the chat", async ({
+  service,
+}) => {
   const [ann, ben] = [await service.person({ name: "阿柚" }), await service.person({ name: "北岛" })];
   const { rid } = await service.call("room", { owner: ann.uid, description: "今晚聊聊第一次心动" });
   await service.call("member", { rid, uid: ann.uid, act: "enter" });
@@ -38,7 +40,7 @@ test("a line that could not be sent waits in its field, and faces of those witho
   await expect(chat.getByRole("img", { name: "哈哈大笑" })).toBeVisible();
 });
 
-test("who reads further up is left in peace for a while", async ({ service }) => {
+test("a user who reads older messages in a room is not moved by new ones for a while", async ({ service }) => {
   const host = await service.person();
   const { rid } = await service.call("room", { owner: host.uid });
   await service.call("member", { rid, uid: host.uid, act: "enter" });
@@ -58,7 +60,7 @@ test("who reads further up is left in peace for a while", async ({ service }) =>
   await expect(chat.getByText("你们在看什么")).toBeInViewport();
 });
 
-test("a manager copies a line and pastes it into the chat, also in a web view", async ({ service }) => {
+test("a manager copies a message and pastes it into the room's chat, also in a web view", async ({ service }) => {
   const host = await service.person({ name: "阿柚" });
   const { rid } = await service.call("room", { owner: host.uid });
   const page = await host.open(`/room/${rid}`);

@@ -49,7 +49,7 @@ async function write(page: Page, text: string) {
   await page.keyboard.press("Enter");
 }
 
-test("an evening: two people log in, find a room, talk and write, look around meanwhile, and go home", async ({ service }) => {
+test("two users log in, find a room, talk and write, look around meanwhile, and leave", async ({ service }) => {
   const host = await service.person({ name: "阿柚" });
   const { rid } = await service.call("room", { owner: host.uid, name: "今晚不早睡", type: "king" });
   await service.call("member", { uid: host.uid, rid, act: "enter" });

@@ -2,7 +2,7 @@ import { fingerOn } from "../finger";
 import { back, expect, test } from "../journey";
 import { seated } from "./seated";
 
-test("a room goes on in a window that can be dragged, leads back, and leaves", { tag: "@native" }, async ({
+test("a room goes on in a small window, which its user drags, taps to return, and closes", { tag: "@native" }, async ({
   service,
   native,
 }) => {
@@ -62,7 +62,7 @@ test("a room goes on in a window that can be dragged, leads back, and leaves", {
   await expect.poll(async () => (await service.call("roomNow", { rid })).visitors).toEqual([]);
 });
 
-test("whoever loads another page anew stays in his room, on his seat", { tag: "@native" }, async ({ service }) => {
+test("a user who reloads another page stays in his room, on his seat", { tag: "@native" }, async ({ service }) => {
   const { rid, guest, page } = await seated(service);
   await page.getByRole("button", { name: "返回" }).click();
   await page.reload();
@@ -73,7 +73,7 @@ test("whoever loads another page anew stays in his room, on his seat", { tag: "@
   await expect(page.getByRole("button", { name: "闭麦" })).toHaveAttribute("data-on", "page"); // he can be heard
 });
 
-test("on a phone with a home bar the window keeps off what one buys with", async ({ service }) => {
+test("on a phone with a home bar the small window of a room does not cover the button that buys", async ({ service }) => {
   const { page } = await seated(service);
   const phone = await page.context().newCDPSession(page);
   await phone.send("Emulation.setSafeAreaInsetsOverride", { insets: { bottom: 34, bottomMax: 34 } });

@@ -1,6 +1,6 @@
 import { expect, test } from "../journey";
 
-test("whoever tells his id in the room's game is found under it at his seat", async ({ service }) => {
+test("a user enters his id for the room's game, and others find it at his seat", async ({ service }) => {
   const guest = await service.person();
   const { rid } = await service.call("room", { owner: guest.uid, type: "king" });
   const page = await guest.open(`/room/${rid}`);

@@ -20,7 +20,7 @@ async function table(service: Service) {
   return { rid, people, page, other };
 }
 
-test("a drawing looks the same on another phone, and its word is guessed there", { tag: "@plain" }, async ({ service }) => {
+test("a drawing looks the same on another phone, where a player guesses its word", { tag: "@plain" }, async ({ service }) => {
   const { rid, people, page, other } = await table(service);
   const words = page.locator("section", { hasText: "选词作画" }).last().getByRole("button");
   await expect(words).toHaveCount(5);

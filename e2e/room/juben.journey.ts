@@ -44,7 +44,7 @@ const noted = (page: Page) =>
     return JSON.parse(reading.result ?? "{}").top;
   });
 
-test("a script from its roles to the truth, on a phone that is loaded anew in between", { tag: "@plain" }, async ({
+test("six players follow a script from its roles to the truth, and reloads in between lose nothing", { tag: "@plain" }, async ({
   service,
   plain,
 }) => {
@@ -102,7 +102,9 @@ test("a script from its roles to the truth, on a phone that is loaded anew in be
   await expect(page.getByText("凶手是顾老板。")).toBeVisible();
 });
 
-test("a swipe from the edge shows the steps; whoever leaves is asked, and his seat waits for him", async ({ service }) => {
+test("a player sees a script's steps by a swipe from the edge, is asked before he leaves, and gets his role back", async ({
+  service,
+}) => {
   const { host, rid, page } = await table(service);
   await page.getByRole("button", { name: "开始" }).click();
   await title(page, "剧情阅读");

@@ -4,7 +4,7 @@ import { seated } from "./seated";
 
 const isOutside = (page: Page) => expect(page.getByRole("log")).toHaveCount(0);
 
-test("who is kicked out stands outside, reads why and stays out", async ({ service }) => {
+test("a user who is kicked out of a room reads why, and cannot enter again", async ({ service }) => {
   const { rid, host, guest, page } = await seated(service);
   await service.call("member", { rid, uid: host.uid, act: "kickout", to: guest.uid });
   await expect(page.getByText("你已被踢出房间")).toBeVisible();
@@ -13,14 +13,14 @@ test("who is kicked out stands outside, reads why and stays out", async ({ servi
   await expect(page.getByText("你已被踢出房间，请稍后再来")).toBeVisible();
 });
 
-test("a closed room sends everybody out", async ({ service }) => {
+test("a room that is closed sends all users out", async ({ service }) => {
   const { rid, host, page } = await seated(service);
   await service.call("member", { rid, uid: host.uid, act: "close" });
   await expect(page.getByText("本房间已被关闭")).toBeVisible();
   await isOutside(page);
 });
 
-test("a private room has a seat for each guest, and whoever loses his stands outside", async ({ service }) => {
+test("a private room has a seat for each guest, and a guest who loses his seat has to leave", async ({ service }) => {
   const [host, guest, late] = [await service.person(), await service.person({ name: "阿哲" }), await service.person()];
   const { rid } = await service.call("room", { owner: host.uid, property: "private", seats: 2 });
   const page = await guest.open(`/room/${rid}`);
@@ -32,9 +32,9 @@ test("a private room has a seat for each guest, and whoever loses his stands out
   await expect.poll(async () => (await service.call("roomNow", { rid })).visitors).toEqual([]);
 });
 
-test("a cut line comes back by itself, with the seat and what was missed, and leaves the voice alone", { tag: "@plain" }, async ({
-  service,
-}) => {
+test("a room reconnects by itself, with the user's seat and what he has missed, and his voice is not interrupted", {
+  tag: "@plain",
+}, async ({ service }) => {
   const { rid, host, guest, page } = await seated(service);
   await service.call("member", { rid, uid: host.uid, act: "enter" });
   await expect(page.locator("[data-speaks=true]")).toBeVisible();
@@ -49,14 +49,14 @@ test("a cut line comes back by itself, with the seat and what was missed, and le
   expect(voices).toBe(0);
 });
 
-test("whoever loads the page anew keeps his seat, and is heard when he wants", async ({ service }) => {
+test("a user who reloads a room keeps his seat, and is heard only once he wants it", async ({ service }) => {
   const { rid, guest, page } = await seated(service);
   await page.reload();
   await expect(page.getByRole("button", { name: "开麦" })).toBeVisible();
   expect((await service.call("roomNow", { rid })).seats[2]?.uid).toBe(guest.uid);
 });
 
-test("a second phone takes the account, and the first one leaves the room", async ({ service }) => {
+test("a user who opens his room on a second phone leaves it on the first one", async ({ service }) => {
   const { rid, guest, page } = await seated(service);
   const second = await guest.open(`/room/${rid}`);
   await expect(second.getByRole("button", { name: "2号麦" })).toContainText("阿哲");
@@ -64,7 +64,7 @@ test("a second phone takes the account, and the first one leaves the room", asyn
   expect((await service.call("roomNow", { rid })).visitors).toEqual([guest.uid]);
 });
 
-test("a password opens a locked room with its last digit", async ({ service }) => {
+test("a user enters a locked room with the last digit of its password", async ({ service }) => {
   const [host, guest] = [await service.person(), await service.person()];
   const { rid } = await service.call("room", { owner: host.uid, password: "2468" });
   const page = await guest.open(`/room/${rid}`);

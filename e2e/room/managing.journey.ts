@@ -16,9 +16,7 @@ const open = async (page: Page, name: string, tabs = 1) => {
 const choose = (page: Page, name: string) => page.getByRole("dialog").getByRole("button", { name, exact: true }).tap();
 const menu = (page: Page) => page.getByRole("dialog");
 
-test("who is sent out is gone, stands in the lists of the managers, and may come back once he is pardoned", async ({
-  service,
-}) => {
+test("a host puts a user out of his room, finds him in the list of banned users, and lets him come back", async ({ service }) => {
   const [host, guest] = [await service.person({ name: "阿柚" }), await service.person({ name: "阿哲" })];
   const { rid } = await service.call("room", { owner: host.uid, name: "小屋" });
   const [page, his] = [await host.open(`/room/${rid}`), await guest.open(`/room/${rid}`)];
@@ -54,7 +52,9 @@ test("who is sent out is gone, stands in the lists of the managers, and may come
   await expect(again.getByRole("heading", { name: "小屋" })).toBeVisible();
 });
 
-test("who may seat others looks for somebody, and who loses a right loses it in the open menu too", async ({ service }) => {
+test("a manager finds a user and gives him a seat, and once he loses that right it is gone from his open menu, too", async ({
+  service,
+}) => {
   const [host, ben, guest] = [
     await service.person({ name: "阿柚" }),
     await service.person({ name: "小北" }),
@@ -86,7 +86,7 @@ test("who may seat others looks for somebody, and who loses a right loses it in 
   await expect(his.getByRole("tab")).toHaveText(["贡献榜", "魅力榜", "守护榜", "贵族"]);
 });
 
-test("the wish of a boss reaches companions, who come", async ({ service }) => {
+test("a host sends a customer's wish to companions, who come to his room", async ({ service }) => {
   const [host, boss] = [await service.person({ name: "阿柚" }), await service.person({ name: "阿哲" })];
   const companion = await service.person({ name: "大神", role: 3 });
   const { rid } = await service.call("room", {

@@ -39,7 +39,7 @@ async function find(page: Page, keyword: string) {
   return page.getByRole("button", { name: keyword });
 }
 
-test("what a host finds and plays is heard by his guests, also behind the small window", async ({ service, script }) => {
+test("guests hear the song that a host finds and plays, also while he looks at other pages", async ({ service, script }) => {
   const { rid, page } = await host(service);
   const guest = await listener(service, script, rid);
   const song = await find(page, "标准音 A5");
@@ -85,7 +85,7 @@ test.extend<object, { program: Ports }>(killable)("a song goes on after the serv
   await expect(page.getByRole("button", { name: "暂停" })).toBeVisible();
 });
 
-test("a song that breaks off or is not there says so and can be tried again", { tag: "@native" }, async ({ service, native }) => {
+test("a host reads that a song cannot be loaded, and can try again", { tag: "@native" }, async ({ service, native }) => {
   const { page } = await host(service);
   if (native) {
     await (await find(page, "唱到一半的歌")).tap(); // a phone app can load what a browser cannot
@@ -102,7 +102,7 @@ test("a song that breaks off or is not there says so and can be tried again", { 
   await expect(page.getByText(`共${native ? 1 : 0}首`)).toBeVisible();
 });
 
-test("another device brings songs while the phone waits for them, and no longer", async ({ service, browser }, journey) => {
+test("a host uploads songs from another device as long as his phone waits for them", async ({ service, browser }, journey) => {
   const { page } = await host(service);
   await page.getByRole("button", { name: "上传", exact: true }).tap();
   const address = await page.getByRole("button", { name: /^http/ }).innerText();

@@ -1,6 +1,6 @@
 import { expect, test } from "../journey";
 
-test("what happens elsewhere runs over the room, one after the other, and leads there", async ({ service }) => {
+test("notices about other rooms pass over a room one after another, and a tap on one leads there", async ({ service }) => {
   const [host, fan] = [await service.person({ name: "阿柚" }), await service.person({ name: "阿哲", money: 20_000 })];
   const there = await service.call("room", { owner: host.uid, name: "热闹的地方" });
   const here = await service.call("room", { owner: fan.uid, name: "安静的地方" });
@@ -19,7 +19,7 @@ test("what happens elsewhere runs over the room, one after the other, and leads 
   await expect(page.getByRole("heading", { name: "热闹的地方" })).toBeVisible();
 });
 
-test("a couple is celebrated over whatever is open, also after its room was left", async ({ service }) => {
+test("a new couple is announced over any page, also to a user who has left the room", async ({ service }) => {
   const [host, ann, ben] = [
     await service.person(),
     await service.person({ name: "安安" }),
@@ -51,7 +51,7 @@ test("a couple is celebrated over whatever is open, also after its room was left
   await expect(couple).toHaveCount(0);
 });
 
-test("what a game refuses stands clear of the newest line of its room", async ({ service }) => {
+test("the reason why a game cannot start does not cover the newest message of its room", async ({ service }) => {
   const host = await service.person({ name: "阿柚" });
   const { rid } = await service.call("room", { owner: host.uid, type: "under", background: "under" });
   const page = await host.open(`/room/${rid}`);

@@ -1,6 +1,8 @@
 import { expect, test } from "../journey";
 
-test("a room of one's own: opened in three taps, kept while browsing, edited, closed and opened again", async ({ service }) => {
+test("a user opens a room of his own, invites a friend, looks around, edits and closes it, and opens it again", async ({
+  service,
+}) => {
   const owner = await service.person({ name: "阿柚", idcard: 3 });
   const friends = [await service.person({ name: "阿哲" }), await service.person(), await service.person()];
   for (const { uid } of friends) await service.call("relation", { uid: owner.uid, act: "befriend", to: uid });

@@ -4,7 +4,7 @@ import { seated } from "./seated";
 
 const backToRoom = (page: Page) => page.getByRole("button", { name: /^回到/ });
 
-test("another room takes the place of the room and of what lay on it; the last wish counts", async ({ service }) => {
+test("the room that a user opens last replaces his present room and the pages above it", async ({ service }) => {
   const { rid, guest, page } = await seated(service, "?gallery");
   const others = await Promise.all(["灯塔", "码头"].map((name) => service.call("room", { owner: guest.uid, name })));
   await page.evaluate(() => void gallery.stack.push("/gallery", {}));
@@ -26,7 +26,7 @@ test("another room takes the place of the room and of what lay on it; the last w
   await expect(backToRoom(page)).toContainText("码头");
 });
 
-test("who logs out leaves the room and its pages, without a question", async ({ service }) => {
+test("a user who logs out leaves his room and its pages without being asked", async ({ service }) => {
   const { rid, page } = await seated(service, "?gallery");
   await page.evaluate(() => void gallery.stack.push("/gallery", {}));
   await expect(backToRoom(page)).toBeVisible();

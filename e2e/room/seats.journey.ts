@@ -1,7 +1,7 @@
 import { fingerOn } from "../finger";
 import { expect, test } from "../journey";
 
-test("what a host does to a seat reaches its guest, and disturbs nothing that goes on there", async ({ service }) => {
+test("a host's changes to a seat reach its guest, and do not interrupt the emote that plays there", async ({ service }) => {
   const [host, guest] = [await service.person({ name: "阿柚" }), await service.person({ name: "阿哲" })];
   const { rid } = await service.call("room", { owner: host.uid });
   await service.call("cut", { port: "room", ms: 2000 }); // the guest taps before his phone is connected
@@ -44,7 +44,7 @@ test("what a host does to a seat reaches its guest, and disturbs nothing that go
   await expect(hostPage.getByRole("button", { name: "2号麦" })).not.toContainText("阿哲");
 });
 
-test("where people queue for a seat, its host gives it to them", async ({ service }) => {
+test("users queue for a seat, and the host gives it to them", async ({ service }) => {
   const [host, ann, ben] = [
     await service.person(),
     await service.person({ name: "安安" }),
@@ -98,7 +98,7 @@ test("a host with a place beside eight seats speaks there, and can leave a guest
   await expect.poll(taken).toBe(0);
 });
 
-test("whoever has a seat can close his microphone before the late answer to his tap is here", async ({ service }) => {
+test("a user with a seat can mute himself before the late response to his tap has arrived", async ({ service }) => {
   const [host, ann] = [await service.person(), await service.person({ name: "阿柚" })];
   const { rid } = await service.call("room", { owner: host.uid });
   const page = await ann.open(`/room/${rid}`);

@@ -1,6 +1,6 @@
 import { expect, test } from "../journey";
 
-test("what a host sets in his room reaches his guest, who may not set it", async ({ service }) => {
+test("a host's settings for his room reach his guest, who cannot change them", async ({ service }) => {
   const [host, guest] = [await service.person({ name: "阿柚" }), await service.person({ name: "阿哲" })];
   const { rid } = await service.call("room", { owner: host.uid });
   const [mine, his] = [await host.open(`/room/${rid}`), await guest.open(`/room/${rid}`)];

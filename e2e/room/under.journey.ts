@@ -28,10 +28,9 @@ async function table(service: Service, query = "") {
 
 const paper = (page: Page) => page.getByRole("region", { name: "你的词" });
 
-test("a game from its word to its end, on a phone that is loaded anew in between", { tag: "@plain" }, async ({
-  service,
-  plain,
-}) => {
+test("a player gets his word, describes it and votes until the game ends, and a reload in between loses nothing", {
+  tag: "@plain",
+}, async ({ service, plain }) => {
   const { rid, page, uids, describe } = await table(service);
   await page.getByRole("button", { name: "开始", exact: true }).click();
   await expect(page.getByText("游戏开始！本场1个卧底，3个平民")).toBeVisible();
@@ -66,7 +65,7 @@ test("a game from its word to its end, on a phone that is loaded anew in between
   await expect(page.getByText(/你投了 2号\n投票结果如下：\n3、4号 投给了 2号\n2号 投给了 1号/)).toBeVisible();
 });
 
-test("who left the game is shown as away, and his card says so", async ({ service }) => {
+test("a player who leaves his game is shown as offline, on his card, too", async ({ service }) => {
   const { rid, page, uids, describe } = await table(service);
   await page.getByRole("button", { name: "开始", exact: true }).click();
   await expect(paper(page)).toBeVisible();
@@ -83,7 +82,7 @@ test("who left the game is shown as away, and his card says so", async ({ servic
   await expect(page.getByText("该用户不在线")).toBeVisible();
 });
 
-test("a player is asked before another room takes him out of his game", async ({ service }) => {
+test("a player is asked before he leaves his game for another room", async ({ service }) => {
   const { rid, page, uids } = await table(service, "?gallery");
   const other = await service.call("room", { owner: uids[1] ?? 0, name: "码头" });
   const isHere = async () => (await service.call("roomNow", { rid })).visitors.includes(uids[0] ?? 0);

@@ -1,6 +1,6 @@
 import { expect, test } from "../journey";
 
-test("two people in a room: seats, lines and leaving reach the other one", async ({ service }) => {
+test("two users in a room see each other take a seat, write and leave", async ({ service }) => {
   const [ann, ben] = await Promise.all([service.person({ name: "阿柚" }), service.person({ name: "北岛" })]);
   const { rid } = await service.call("room", { owner: ann.uid, name: "深夜食堂" });
   const [annPage, benPage] = await Promise.all([ann.open(`/room/${rid}`), ben.open(`/room/${rid}`)]);
@@ -24,7 +24,7 @@ test("two people in a room: seats, lines and leaving reach the other one", async
   expect((await service.call("roomNow", { rid })).visitors).toEqual([ann.uid]);
 });
 
-test("a tapped room shows what its card knew, and does what is tapped before its state is there", async ({ service }) => {
+test("a room shows at once what its card knew, and a user who taps a seat while it loads gets it", async ({ service }) => {
   const [host, ann] = [await service.person({ name: "阿柚" }), await service.person({ name: "安安" })];
   const { rid } = await service.call("room", { owner: host.uid, name: "晚风电台" });
   const page = await ann.open("/?gallery");

@@ -1,6 +1,6 @@
 import { expect, test } from "../journey";
 
-test("a night's sleep ends the visit: nobody is led back to his seat, and heard", async ({ service }) => {
+test("a user whose phone was offline for a night is not led back to his seat, where he would be heard", async ({ service }) => {
   const [ann, ben] = [await service.person({ name: "阿柚" }), await service.person({ name: "北岛" })];
   const { rid } = await service.call("room", { owner: ann.uid });
   const [annPage, benPage] = [await ann.open(`/room/${rid}`), await ben.open(`/room/${rid}`)];
@@ -23,7 +23,7 @@ test("a night's sleep ends the visit: nobody is led back to his seat, and heard"
   expect((await service.call("roomNow", { rid })).visitors).toEqual([ann.uid]);
 });
 
-test("a link seats somebody among friends, but only his own tap opens his microphone", async ({ service }) => {
+test("a link gives a user a seat in a private room, but only his own tap opens his microphone", async ({ service }) => {
   const [ann, ben] = [await service.person(), await service.person({ name: "北岛" })];
   const { rid } = await service.call("room", { owner: ann.uid, property: "private" });
   const annPage = await ann.open(`/room/${rid}`);
@@ -36,7 +36,9 @@ test("a link seats somebody among friends, but only his own tap opens his microp
   await expect(annPage.locator("[data-speaks=true]")).toContainText("北岛");
 });
 
-test("who cannot speak reads why, and keeps no seat; the browser's help closes alone", async ({ service }) => {
+test("a user whose microphone cannot be used reads why and keeps no seat, and Escape closes only the browser's help", async ({
+  service,
+}) => {
   const { rid } = await service.call("room", { owner: (await service.person()).uid });
   const page = await (await service.person({ name: "阿柚" })).open(`/room/${rid}`);
   await page.evaluate(() => {
@@ -65,7 +67,7 @@ test("who cannot speak reads why, and keeps no seat; the browser's help closes a
   await seat.tap({ trial: true });
 });
 
-test("a visit goes on when the room cannot be reached for some seconds", async ({ service }) => {
+test("a user stays in his room when it cannot be reached for some seconds", async ({ service }) => {
   const ann = await service.person({ name: "阿柚" });
   const { rid } = await service.call("room", { owner: ann.uid });
   const page = await ann.open(`/room/${rid}`);
@@ -79,7 +81,7 @@ test("a visit goes on when the room cannot be reached for some seconds", async (
   }).toPass();
 });
 
-test("who records a voice message for a friend is not heard in his room meanwhile", async ({ service }) => {
+test("a user who records a voice message for a friend is not heard in his room meanwhile", async ({ service }) => {
   const [ann, ben] = [await service.person({ name: "阿柚" }), await service.person({ name: "北岛" })];
   const { rid } = await service.call("room", { owner: ann.uid });
   const [annPage, benPage] = [await ann.open(`/room/${rid}`), await ben.open(`/room/${rid}`)];

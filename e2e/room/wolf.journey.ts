@@ -36,7 +36,7 @@ async function table(service: Service) {
 
 const choose = (page: Page, name: string) => page.getByRole("dialog").getByRole("button", { name }).click();
 
-test("a night and a day: two wolves hunt on their phones, one of which is loaded anew, and the village votes", {
+test("two wolves hunt at night and the village votes by day, and a reload in between loses nothing", {
   tag: "@plain",
 }, async ({ service, plain }) => {
   const { rid, page, other, uid, until } = await table(service);
@@ -125,7 +125,7 @@ test("a night and a day: two wolves hunt on their phones, one of which is loaded
   await expect(page.getByRole("dialog")).toContainText("2号玩家的身份是狼人");
 });
 
-test("a wolf's microphone closes with the night, and opens for his word once he looks", async ({ service }) => {
+test("a wolf's microphone closes after the night, and opens for his turn only once he looks at the app", async ({ service }) => {
   const { rid, page, other, uid, until } = await table(service);
   await page.getByRole("button", { name: "开始", exact: true }).click();
   await until("publishRole");

@@ -1,7 +1,7 @@
 import { expect, test } from "../journey";
 import { fetchFrom } from "../service";
 
-test("the control page opens the app as two people at once, and shows what was written to their phones as text", async ({
+test("a developer opens the app as two users at once on the control page, which shows their names as plain text", async ({
   service,
 }) => {
   const ann = await service.person({ name: "<img src=x>安安", sign: "control journey" });
@@ -28,7 +28,7 @@ test("a link on another page logs nobody in", async ({ service }) => {
   await expect(page.getByText("Only on this machine")).toBeVisible();
 });
 
-test("an answer can be spoilt as often as wished, and is whole again after that", async ({ service }) => {
+test("a developer makes requests fail as often as he wants, and they work again after that", async ({ service }) => {
   const ask = async () => {
     const answer = await fetchFrom(service.ports, "storage/blank.png");
     return answer.text().then(

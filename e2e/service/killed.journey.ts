@@ -9,7 +9,7 @@ import { kill, killable, startAgain, stopTime } from "./killable";
 
 const test = journey.extend<object, { program: Ports }>(killable);
 
-test("a service that is killed again and again loses nothing that it said", async ({ service, phone }) => {
+test("a service that is killed twice loses no message that it has accepted", async ({ service, phone }) => {
   const [ann, ben] = [await service.person(), await service.person()];
   const his = await phone(ben);
   const said: string[] = [];
@@ -39,7 +39,7 @@ test("a service that is killed again and again loses nothing that it said", asyn
   expect(new Set(all).size).toBe(all.length);
 });
 
-test("a room outlives its service, with those who sit there and what they said", async ({ service }) => {
+test("a room is still there after its service was killed, with its seats and its messages", async ({ service }) => {
   const { rid, guest, host, page } = await seated(service);
   await service.call("member", { rid, uid: guest.uid, act: "write", text: "你好呀" });
   await service.call("member", { rid, uid: host.uid, act: "opMic", op: "lockMic", position: 3 });
@@ -60,7 +60,7 @@ test("a room outlives its service, with those who sit there and what they said",
   await expect(page.getByRole("button", { name: "2号麦" })).toContainText("阿哲");
 });
 
-test("a code that was sent before the service was killed still opens", async ({ service }) => {
+test("a user logs in with a code that was sent before the service was killed", async ({ service }) => {
   const page = await service.guest();
   await page.getByRole("tab", { name: "聊天" }).click();
   await page.getByRole("button", { name: "手机号" }).click();
@@ -75,7 +75,7 @@ test("a code that was sent before the service was killed still opens", async ({ 
   await expect(page.getByRole("heading", { name: "头像与昵称" })).toBeVisible();
 });
 
-test("whoever comes late sees what is drawn, also after the service was killed", async ({ service }) => {
+test("a user who enters a room late sees what is drawn, also after the service was killed", async ({ service }) => {
   const people = await Promise.all([1, 2, 3, 4, 5].map(() => service.person()));
   const uid = people[0]?.uid ?? 0;
   const { rid } = await service.call("room", { owner: uid, type: "guess" });
@@ -96,7 +96,7 @@ test("whoever comes late sees what is drawn, also after the service was killed",
   await expect.poll(() => page && drawnAt(page, [50, 50], [70, 50])).toEqual(["256 84 84", ""]);
 });
 
-test("shares of a red envelope are neither lost nor given twice", async ({ service }) => {
+test("shares of a red envelope are neither lost nor given twice when the service is killed", async ({ service }) => {
   const people = await Promise.all([1, 2, 3, 4, 5].map(() => service.person({ money: 100_000 })));
   const uids = people.map(({ uid }) => uid);
   const [from = 0, ...members] = uids;
@@ -127,7 +127,9 @@ test("shares of a red envelope are neither lost nor given twice", async ({ servi
   expect((await service.call("audit", { uids: [from, ...members] })).total).toBe(500_000);
 });
 
-test("whoever asked a person at the help desk hears from him, also after the service was killed", async ({ service }) => {
+test("a user who has asked for a human agent at the help desk gets his reply, also after the service was killed", async ({
+  service,
+}) => {
   const page = await (await service.person()).open("/userChat/private/100000016/x");
   const write = async (text: string) => {
     await page.getByPlaceholder("请输入内容...").fill(text);

@@ -4,7 +4,7 @@ import { join, resolve } from "node:path";
 import { expect, Service, test } from "../journey";
 import { startService } from "../service";
 
-test("the sources run as they are, and an edited text shows in the open page", async ({ browser }) => {
+test("a developer runs the sources without a build, and a text that he edits changes in the open page", async ({ browser }) => {
   const copy = mkdtempSync(join(tmpdir(), "quorin-")); // Vite watches nothing below `test-results`
   for (const name of ["src", "wire", "public", "tools", "index.html", "package.json", "vite.config.ts"])
     cpSync(name, join(copy, name), { recursive: true });

@@ -11,9 +11,9 @@ async function enterCode(page: Page, service: Service, mobile: string, ask = "�
   await page.getByPlaceholder("请输入验证码").fill((await codes())[0]?.code ?? "");
 }
 
-test("a number changes only hands that read the old one's messages; WeChat and QQ come and go", { tag: "@plain" }, async ({
-  service,
-}) => {
+test("a user changes his phone number with codes from the old and the new one, and links and unlinks WeChat and QQ", {
+  tag: "@plain",
+}, async ({ service }) => {
   const me = await service.person({ name: "阿柚", mobile: "13700000401" });
   await service.person({ name: "别人", mobile: "13700000403" });
   const page = await me.open("/accountSetting");
@@ -52,7 +52,9 @@ test("a number changes only hands that read the old one's messages; WeChat and Q
   await expect(page.getByText(/QQ用户\d+/)).toBeHidden();
 });
 
-test("a safe number opens each account of its owner, and a new one goes on with its profile", async ({ service }) => {
+test("a user logs in to each of his accounts by their safe number, and a new account goes on with its profile", async ({
+  service,
+}) => {
   const safeMobile = "13700000411";
   await service.person({ name: "桃桃乌龙", safeMobile });
   await service.person({ name: "新来的", role: 0, safeMobile });
@@ -83,7 +85,7 @@ test("a safe number opens each account of its owner, and a new one goes on with 
   await expect(page.getByPlaceholder("请输入手机号")).toHaveCount(0);
 });
 
-test("the next account finds nothing of the last one on their phone", async ({ service }) => {
+test("the next account on a phone finds nothing of the last one", async ({ service }) => {
   const [safeMobile, friend] = ["13700000431", await service.person({ name: "老朋友" })];
   const me = await service.person({ name: "甲", safeMobile, money: 5000, role: 3, idcard: 3, mobile: "13700000432" });
   await service.person({ name: "乙", safeMobile, role: 3 });
@@ -119,10 +121,9 @@ test("the next account finds nothing of the last one on their phone", async ({ s
   await expect(page.getByText("需要设置身份认证信息才能开启邀约")).toBeVisible();
 });
 
-test("in a phone app nobody reads the last account's chats, however slow his own line is", { tag: "@native" }, async ({
-  service,
-  native,
-}) => {
+test("the next user of a phone app cannot read the last account's chats, however slow his connection is", {
+  tag: "@native",
+}, async ({ service, native }) => {
   const safeMobile = "13700000441";
   const [me, next] = [
     await service.person({ name: "甲", safeMobile }),
@@ -158,7 +159,7 @@ test("in a phone app nobody reads the last account's chats, however slow his own
   await expect(page.getByText("只给甲看")).toHaveCount(0);
 });
 
-test("an account ends when the staff and its owner agree, and its login with it", { tag: "@plain" }, async ({ service }) => {
+test("a user closes his account once the staff agrees, which also ends his login", { tag: "@plain" }, async ({ service }) => {
   const mobile = "13700000421";
   const me = await service.person({ name: "要走的人", mobile, idcard: 3, openedAt: 0 });
   const page = await me.open("/cancellation");
@@ -179,7 +180,7 @@ test("an account ends when the staff and its owner agree, and its login with it"
   await expect(page.getByText("选择登录方式")).toBeVisible();
 });
 
-test("the lock opens to its owner alone", async ({ service }) => {
+test("only its owner opens the app's lock or switches it off", async ({ service }) => {
   const me = await service.person({ name: "阿柚" });
   const page = await me.open("/accountSetting?platform=ios");
   const cdp = await page.context().newCDPSession(page);
@@ -210,7 +211,7 @@ test("the lock opens to its owner alone", async ({ service }) => {
   await expect(cover).toBeHidden();
 });
 
-test("a card goes to a friend in another app, and leads back to its sender", async ({ service }) => {
+test("a user sends his card to a friend in another app, where it leads back to him", async ({ service }) => {
   const me = await service.person({ name: "<b>阿柚</b>" });
   const page = await me.open();
   await page.getByRole("tab", { name: "我的" }).click();

@@ -1,6 +1,8 @@
 import { expect, test } from "../journey";
 
-test("help and the house's own words are a tap away, also after a reload", { tag: "@iphone" }, async ({ service }) => {
+test("a user reads the help, the company's site and the agreement, also after a reload", { tag: "@iphone" }, async ({
+  service,
+}) => {
   const page = await (await service.person({ name: "阿柚" })).open("/help");
   const question = page.getByRole("button", { name: "收入提现" });
   await expect(question).toBeVisible(); // before that the phone may not know its user

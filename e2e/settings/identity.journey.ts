@@ -7,7 +7,7 @@ const fill = async (page: Page) => {
   await page.getByLabel("身份证号").fill("110101199003071234");
 };
 
-test("Alipay checks who somebody is, once and for all, in a window that closes with it", async ({ service }) => {
+test("Alipay checks a user's identity, once and for all, in a window that closes afterwards", async ({ service }) => {
   const page = await (await service.person({ name: "阿柚" })).open("/idCard");
   const next = page.getByRole("button", { name: "下一步" });
   await page.getByLabel("真实姓名").fill("林小柚");
@@ -35,7 +35,9 @@ test("Alipay checks who somebody is, once and for all, in a window that closes w
   await expect(page.getByText("1101**********1234")).toBeVisible();
 });
 
-test("where the browser refuses the window, or does not tell where the page wants to go, a tap leads on", async ({ service }) => {
+test("a user can go on to Alipay by a tap where the browser blocks its window or hides where the page leads", async ({
+  service,
+}) => {
   const page = await (await service.person()).open("/idCard");
   const begin = async () => {
     await page.getByRole("button", { name: "下一步" }).click();

@@ -1,7 +1,7 @@
 import { fingerOn } from "../finger";
 import { expect, test } from "../journey";
 
-test("the settings lead from one account to the other, and out", async ({ service }) => {
+test("a user switches to his other account in the settings, and logs out", async ({ service }) => {
   const safeMobile = "13700000101";
   const me = await service.person({ name: "桃桃乌龙", safeMobile, money: 5000 });
   await service.person({ name: "小兔几", safeMobile });
@@ -24,7 +24,9 @@ test("the settings lead from one account to the other, and out", async ({ servic
   await expect(page.getByText("选择登录方式")).toBeVisible();
 });
 
-test("switches move once the service agrees, and the blacklist lets people go", { tag: "@plain" }, async ({ service }) => {
+test("a user's switches in the settings move once the service agrees, and he removes people from his blacklist", {
+  tag: "@plain",
+}, async ({ service }) => {
   const me = await service.person({ name: "阿柚", role: 3 });
   for (const name of ["小烦人", "烦人精"])
     await service.call("relation", { uid: me.uid, act: "block", to: (await service.person({ name })).uid });
@@ -54,7 +56,7 @@ test("switches move once the service agrees, and the blacklist lets people go", 
   await expect(page.getByText("黑名单中没有人了")).toBeVisible();
 });
 
-test("pages of the settings serve without an answer, and tell why there was none", async ({ service }) => {
+test("the pages of the settings work without a response, and say why there was none", async ({ service }) => {
   const me = await service.person({ name: "阿柚", mobile: "13700000105" });
   const page = await me.open();
   await page.getByRole("tab", { name: "我的" }).waitFor(); // the phone knows its user now

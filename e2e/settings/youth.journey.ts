@@ -1,7 +1,7 @@
 import { back, expect, test } from "../journey";
 import { answerPayApp, comeBack, openPayApp } from "../pay/payApp";
 
-test("youth mode is on with its password, and closes the app at night", async ({ service }) => {
+test("a user switches youth mode on and off with its password, and it closes the app at night", async ({ service }) => {
   const safeMobile = "13700000102";
   const ann = await service.person({ name: "阿柚", safeMobile });
   await service.person({ name: "小号", safeMobile });

@@ -29,7 +29,9 @@ async function speak(page: Page) {
   await expect(button).toBeHidden();
 }
 
-test("a newcomer is led to the form, is turned down, mends one thing, and a stranger can order him", async ({ service }) => {
+test("a new companion is led to the form for a skill, is refused, corrects it, and gets an order from another user", async ({
+  service,
+}) => {
   const ann = await service.person({ name: "桃桃乌龙" });
   const page = await ann.open();
   await page.getByRole("tab", { name: "我的" }).tap();

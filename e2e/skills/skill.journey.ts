@@ -1,6 +1,6 @@
 import { expect, test } from "../journey";
 
-test("what one says of an order is read on another phone, and not who said it", async ({ service }) => {
+test("a companion reads what an anonymous buyer says of his order, but not who that is", async ({ service }) => {
   const [ann, ben] = [await service.person({ name: "阿柚" }), await service.person({ name: "小北" })];
   await service.call("learn", { uid: ben.uid, cid: 2, price: 1000, description: "不催不吼" });
   await service.call("booking", { buyer: ann.uid, companion: ben.uid, state: "service_complete" });

@@ -2,7 +2,7 @@ import { expect } from "@playwright/test";
 import { fingerOn } from "../finger";
 import { test } from "./harness";
 
-test("through thousands of messages and back, and no row moves but by its reader", async ({ page }) => {
+test("a user scrolls through thousands of messages and back, and no row moves by itself", async ({ page }) => {
   await page.goto("/chat");
   await expect(page.locator("[data-row=chat19999]")).toBeInViewport();
   const finger = await fingerOn(page); // the page has come to rest

@@ -8,7 +8,7 @@ const barred = () =>
     .filter((box) => box.offsetWidth - box.clientWidth > 5 || box.offsetHeight - box.clientHeight > 5)
     .map(({ className }) => className);
 
-test("a mouse drags pages and sheets without any bars, and a drag is no click", async ({ page }) => {
+test("a user drags pages and sheets with a mouse, without scroll bars, and a drag is no click", async ({ page }) => {
   await page.setViewportSize({ width: 1000, height: 900 });
   await page.goto("/tabs");
   const drag = async (from: [number, number], to: [number, number]) => {
@@ -35,7 +35,7 @@ test("a mouse drags pages and sheets without any bars, and a drag is no click", 
   await expect(body).not.toHaveAttribute("data-taps");
 });
 
-test("pages change without moving where the browser has shown the way back", async ({ page }) => {
+test("pages change without an animation if the browser itself has shown the way back", async ({ page }) => {
   await page.goto("/room/7");
   await expect(page.getByText("Room 7")).toBeVisible();
   await page.getByText("Next").first().click();
@@ -50,7 +50,7 @@ test("pages change without moving where the browser has shown the way back", asy
   await expect(page.locator("body")).not.toHaveAttribute("data-moved");
 });
 
-test("with less motion sheets and pages come and go all the same", async ({ page }) => {
+test("with reduced motion sheets and pages still open and close", async ({ page }) => {
   await page.emulateMedia({ reducedMotion: "reduce" });
   await page.goto("/tabs");
   await page.getByRole("tab", { name: "更多" }).click();
@@ -61,7 +61,7 @@ test("with less motion sheets and pages come and go all the same", async ({ page
   await expect(page.getByRole("dialog")).toHaveCount(0);
 });
 
-test("a screen on a slow line says so, and can be left", async ({ page }) => {
+test("a screen that loads slowly shows so, and the user can leave it", async ({ page }) => {
   await page.route(/LateScreen/, () => {});
   await page.goto("/room/7");
   await page.evaluate("stack.push('/demo/late', {}); 0");
@@ -70,7 +70,7 @@ test("a screen on a slow line says so, and can be left", async ({ page }) => {
   await expect(page.getByRole("progressbar")).toHaveCount(0);
 });
 
-test("a key that stays down presses once, not also what takes that button's place", async ({ page }) => {
+test("a key that stays down presses a button once, and not also the one that replaces it", async ({ page }) => {
   await page.goto("/room/7");
   const place = page.locator("[data-place=shown]");
   const addButton = (place: Element) => {

@@ -76,14 +76,14 @@ const closesTheTopmost = async ({ page }: { page: Page }) => {
   await expect.poll(() => run("location.href")).toBe("about:blank");
 };
 
-test("the browser's back closes the topmost entry, whatever happened before", closesTheTopmost);
+test("the browser's back button closes the topmost page, whatever happened before", closesTheTopmost);
 
-test("on a slow device back closes as much, and nothing closes by itself", async ({ page }) => {
+test("on a slow device the back button closes as many pages, and none closes by itself", async ({ page }) => {
   await page.addInitScript({ content: walkLate });
   await closesTheTopmost({ page });
 });
 
-test("a dialog holds the focus and gives it back, and a failed load can be tried again", async ({ page }) => {
+test("a dialog keeps the focus and gives it back, and the user can try again when a screen fails to load", async ({ page }) => {
   await page.route(/LateScreen/, (route) => route.abort(), { times: 1 });
   await page.goto("/");
   await page.getByText("Enter").tap();
@@ -100,7 +100,7 @@ test("a dialog holds the focus and gives it back, and a failed load can be tried
   await expect(page.getByRole("heading", { name: "Late" })).toBeVisible();
 });
 
-test("keys stay on the page that is shown, and go on from what took the place of the thing that they used", async ({ page }) => {
+test("the focus stays on the page that is shown, and goes on from what replaces the focused button", async ({ page }) => {
   await page.goto("/tabs", { waitUntil: "networkidle" }); // the code for the focus loads late
   await page.evaluate(() => {
     for (const part of document.querySelectorAll("section")) part.append(document.createElement("button"));
@@ -121,7 +121,7 @@ test("keys stay on the page that is shown, and go on from what took the place of
   await expect(page.getByRole("tab", { selected: true })).toBeFocused();
 });
 
-test("what turns in a page rests while another one covers it", async ({ page }) => {
+test("an animation in a page pauses while another page covers it", async ({ page }) => {
   await page.goto("/");
   const style =
     ":root:root:root h1, :root:root:root h1::after { animation: turn 1s infinite } @keyframes turn { to { rotate: 1turn } }";
@@ -136,7 +136,9 @@ test("what turns in a page rests while another one covers it", async ({ page }) 
   await expect.poll(states).toBe("paused,paused");
 });
 
-test("a screen that fails again loads the page anew, since some browsers ask for a lost file only once", async ({ page }) => {
+test("a screen that fails to load twice reloads the app, because some browsers request a lost file only once", async ({
+  page,
+}) => {
   await page.goto("/");
   await page.route(/LateScreen/, (route) => route.abort());
   await page.getByText("Late").tap();
@@ -146,7 +148,7 @@ test("a screen that fails again loads the page anew, since some browsers ask for
   await expect(page.getByText("Late")).toBeVisible();
 });
 
-test("a sheet that ends under a page is gone", async ({ page }) => {
+test("a sheet that is closed under a page is gone", async ({ page }) => {
   await page.goto("/tabs");
   await page.getByText("礼物").click();
   await page.evaluate("stack.push('/demo/room', { rid: 1 }); 0");
@@ -167,7 +169,7 @@ test("a sheet that ends under a page is gone", async ({ page }) => {
   await expect(page.getByRole("dialog")).toHaveCount(0);
 });
 
-test("only a finger scrolls a sheet away: a focus or a script does not, on its way in or later", async ({ page }) => {
+test("only a finger scrolls a sheet away, while a focus or a script does not", async ({ page }) => {
   await page.goto("/tabs");
   const sheet = page.getByRole("dialog");
   const scroll = () => page.evaluate(() => document.querySelector("[role=dialog]")?.parentElement?.scrollTo(0, 0));
@@ -183,7 +185,7 @@ test("only a finger scrolls a sheet away: a focus or a script does not, on its w
   await expect(sheet.locator(":focus")).toBeVisible();
 });
 
-test("an impatient second tap does not close what the first one opens", async ({ page }) => {
+test("a hasty second tap does not close what the first one opens", async ({ page }) => {
   for (const open of ["'/demo/gifts', {}", "'/demo/sure', { text: 'Sure?' }"]) {
     const dialog = page.getByRole("dialog");
     // Tries again, because on a busy machine the second tap may come too late to be hasty.
@@ -200,7 +202,7 @@ test("an impatient second tap does not close what the first one opens", async ({
   }
 });
 
-test("what comes under an impatient finger rests until that finger does, and all quick taps on one thing count", async ({
+test("a button that appears under a tapping finger ignores taps until the finger pauses, and all quick taps on one button count", async ({
   page,
 }) => {
   const drawn = () => page.evaluate("stack.entries.map((e) => e.args.rid ?? e.name).join(' ')");
@@ -234,9 +236,7 @@ test("what comes under an impatient finger rests until that finger does, and all
   await expect(page.locator("body")).toHaveAttribute("data-taps", "8");
 });
 
-test("quick taps turn a switch to and fro and go on along a wheel, and whoever goes back taps at once what he finds", async ({
-  page,
-}) => {
+test("all quick taps on a switch or a wheel count, and a user who goes back can tap the page below at once", async ({ page }) => {
   await page.goto("/room/7");
   const finger = await fingerOn(page);
   await page.locator("[data-place=shown] h1").evaluate((title) => {
@@ -270,7 +270,7 @@ test("quick taps turn a switch to and fro and go on along a wheel, and whoever g
   }).toPass();
 });
 
-test("a question that comes up by itself takes no tap that was meant for what lies below", async ({ page }) => {
+test("a dialog that opens by itself ignores a tap that was meant for the page below", async ({ page }) => {
   await page.goto("/tabs");
   const top = await page.evaluate(`(async () => {
     stack.push("/demo/sure", { text: "Sure?" });

@@ -24,7 +24,7 @@ test("quick and contradictory gestures end where the last one pointed", async ({
     ] as const);
   await expect(page.locator("[data-row=news0]")).toBeVisible();
 
-  await test.step("a pull taken back does not refresh, a full one does once", async () => {
+  await test.step("a pull that is taken back does not refresh, and a full one does so once", async () => {
     await finger.down(195, 200);
     await finger.move([195, 200], [195, 500], 150);
     await finger.move([195, 500], [195, 190], 150);
@@ -34,7 +34,7 @@ test("quick and contradictory gestures end where the last one pointed", async ({
     await expect.poll(() => top("news0")).toBe(44);
   });
 
-  await test.step("a finger that rests turns a page from a fifth of its way on, and draws no other one", async () => {
+  await test.step("a finger that rests turns a page from a fifth of its width on, and draws no further one", async () => {
     const hold = async (from: number, ...way: number[]) => {
       await finger.down(from, 400);
       for (const [at, to] of way.entries()) await finger.move([way[at - 1] ?? from, 400], [to, 400], 200);
@@ -54,14 +54,14 @@ test("quick and contradictory gestures end where the last one pointed", async ({
     await rests(0);
   });
 
-  await test.step("a hard swipe goes one page, from the edge it goes back", async () => {
+  await test.step("a hard swipe turns one page, and a swipe from the edge goes back", async () => {
     await finger.swipe([370, 400], [40, 430], 80);
     await has("at", "chat");
     await finger.swipe([5, 400], [330, 400], 120);
     await expect(page.getByRole("tab")).toHaveCount(0);
   });
 
-  await test.step("the row under the finger rests while lines pour in and older pages load", async () => {
+  await test.step("the row under the finger stays in place while messages arrive and older pages load", async () => {
     await page.goto("/tabs");
     await still(page);
     await finger.swipe([350, 400], [50, 400], 100);
@@ -77,7 +77,7 @@ test("quick and contradictory gestures end where the last one pointed", async ({
     await finger.up();
   });
 
-  await test.step("a tap that stops a fling presses nothing; a long press does not also tap", async () => {
+  await test.step("a tap that stops a fling presses nothing, and a long press does not also tap", async () => {
     await page.getByRole("tab", { name: "更多" }).click();
     await has("at", "more");
     let [from, to] = [700, 200];
@@ -103,7 +103,7 @@ test("quick and contradictory gestures end where the last one pointed", async ({
     await tap();
   });
 
-  await test.step("a sheet: pages swipe, the list scrolls, then moves the sheet; caught and flung back it stays", async () => {
+  await test.step("in a sheet pages swipe, the list scrolls before the sheet moves, and a sheet that is caught and flung back stays open", async () => {
     await page.getByText("礼物").click();
     const sheet = page.getByRole("dialog");
     const goods = page.locator("#goods");
@@ -132,7 +132,7 @@ test("quick and contradictory gestures end where the last one pointed", async ({
     await tap();
   });
 
-  await test.step("the next sheet stays at its end while it grows", async () => {
+  await test.step("the next sheet stays at the bottom while it grows", async () => {
     await page.getByText("礼物").click();
     for (const height of ["100px", "300px"]) {
       const newest = page.locator("#goods").last(); // the last sheet may still be closing
@@ -143,7 +143,7 @@ test("quick and contradictory gestures end where the last one pointed", async ({
     }
   });
 
-  await test.step("what comes above a sheet while a finger pulls that away stays", async () => {
+  await test.step("a dialog that opens above a sheet stays open while a finger pulls the sheet away", async () => {
     const drawn = () => page.evaluate("stack.drawn.map((e) => e.name).join(' ')");
     await expect(async () => {
       await page.evaluate("stack.popUntil('/demo/tabs'); stack.push('/demo/gifts', {}); 0");

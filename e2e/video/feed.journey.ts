@@ -1,7 +1,7 @@
 import { fingerOn } from "../finger";
 import { expect, test } from "../journey";
 
-test("videos open under the finger, run one at a time, follow a swipe and close with a pull", async ({ service }) => {
+test("a user opens a video, which plays alone, swipes to the next one, and closes it with a pull", async ({ service }) => {
   const [me, ann, ben] = [await service.person(), await service.person({ name: "青团" }), await service.person({ name: "海盐" })];
   await service.call("film", { uid: ben.uid, at: 1 });
   await service.call("film", { uid: ann.uid });

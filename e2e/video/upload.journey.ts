@@ -32,7 +32,7 @@ function placed(film: Buffer) {
   return Buffer.concat([film.subarray(0, end), Buffer.from(place, "latin1"), film.subarray(end)]);
 }
 
-test("a film leaves without the place where it was taken, and plays", async ({ service }) => {
+test("an uploaded video loses the place where it was taken, and plays", async ({ service }) => {
   const me = await service.person();
   const page = await me.open(`/image/${me.uid}`);
   const film = placed(Buffer.from(await record(page)));

@@ -4,7 +4,7 @@ import { answerPayApp, openPayApp } from "../pay/payApp";
 const moneyOf = async (service: Service, { uid }: Person) =>
   (await service.call("people", {})).find((one) => one.uid === uid)?.money;
 
-test("what is paid for on one page of the mall arrives while another is shown", async ({ service }) => {
+test("a user pays on one page of the mall, and gets what he has bought while he looks at another", async ({ service }) => {
   const ann = await service.person({ name: "安安" });
   const page = await ann.open("/");
   await page.getByRole("tab", { name: "我的" }).tap();
@@ -22,7 +22,9 @@ test("what is paid for on one page of the mall arrives while another is shown", 
   await expect(page.getByRole("button", { name: "铜钥匙" }).first()).toContainText("2");
 });
 
-test("a title is seen at once by everybody, and a coupon makes it cheaper", { tag: "@plain" }, async ({ service }) => {
+test("a user buys a title, which everybody sees at once, and a coupon makes it cheaper", { tag: "@plain" }, async ({
+  service,
+}) => {
   const [host, ann] = [await service.person({ name: "阿柚" }), await service.person({ name: "安安", money: 40_000 })];
   await service.call("put", { uid: ann.uid, cid: 58 });
   const { rid } = await service.call("room", { owner: host.uid, seats: 8 });
@@ -45,7 +47,7 @@ test("a title is seen at once by everybody, and a coupon makes it cheaper", { ta
   await expect(hers.getByText("选择支付方式 196.00元")).toBeVisible();
 });
 
-test("boxes are opened in the bag, with keys that are bought for what the question says", async ({ service }) => {
+test("a user opens boxes in his bag, with keys that cost what the dialog says", async ({ service }) => {
   const ann = await service.person({ name: "安安", money: 20_000 });
   await service.call("put", { uid: ann.uid, cid: 4, number: 3 });
   await service.call("put", { uid: ann.uid, cid: 7 });
@@ -60,7 +62,7 @@ test("boxes are opened in the bag, with keys that are bought for what the questi
   expect(await moneyOf(service, ann)).toBe(20_000 - 13_200);
 });
 
-test("an impatient second tap uses nothing up, however soon the first one is done", async ({ service }) => {
+test("a hasty second tap uses nothing up, however soon the first one is done", async ({ service }) => {
   const ann = await service.person({ name: "安安" });
   await service.call("put", { uid: ann.uid, cid: 41, number: 9 });
   const left = async () => (await service.call("bag", { uid: ann.uid }))[0]?.num;
@@ -85,7 +87,7 @@ test("an impatient second tap uses nothing up, however soon the first one is don
   await expect.poll(left).toBe(6); // one, and then two
 });
 
-test("what was used without an answer is used once", { tag: "@plain" }, async ({ service, plain }) => {
+test("an item whose use got no response is used once", { tag: "@plain" }, async ({ service, plain }) => {
   const ann = await service.person({ name: "安安" });
   await service.call("put", { uid: ann.uid, cid: 41, number: 9 });
   const left = async () => (await service.call("bag", { uid: ann.uid }))[0]?.num;
