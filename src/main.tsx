@@ -4,7 +4,7 @@ import { createRoot } from "react-dom/client";
 import * as BootScreen from "./app/boot/BootScreen";
 import { waitWhileReplaced } from "./app/replacedPage";
 import { showStartFailure } from "./app/showStartFailure";
-import { startAppLock } from "./app/takeUp";
+import { startAppLock } from "./app/startAppLock";
 import { pageConfig } from "./base/deployment";
 import { Config, type ConfigKey } from "./base/phone/Config";
 import { Constant } from "./base/phone/Constant";

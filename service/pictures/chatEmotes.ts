@@ -1,7 +1,7 @@
 import sharp from "sharp";
 import lines from "../../wire/emotes/pictures.json?raw";
 import { codesOf } from "./codesOf";
-import { movingEmote } from "./emotes";
+import { movingEmote } from "./movingEmote";
 import { registerPicture, svg } from "./registerPicture";
 import { emojiImage, thing } from "./things";
 

@@ -1,6 +1,6 @@
-import "./clips";
+import "./readFilm";
 import "./chatEmotes";
-import "./emotes";
+import "./movingEmote";
 import "./faces";
 import "./frames";
 import "./roomGrounds";

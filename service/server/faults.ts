@@ -2,7 +2,7 @@ import { setTimeout as sleep } from "node:timers/promises";
 import type { HttpBindings } from "@hono/node-server";
 import { RESPONSE_ALREADY_SENT } from "@hono/node-server/utils/response";
 import type { MiddlewareHandler } from "hono";
-import { toGbk } from "./gbk";
+import { toGbk } from "./toGbk";
 
 /** A simulated fault in the next responses of a path. */
 export interface Fault {

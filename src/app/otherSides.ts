@@ -16,7 +16,7 @@ import { registerPayApps } from "../device/payApps";
 import { registerPermissions } from "../device/permissions";
 import { registerPhoneAuth } from "../device/phoneAuth";
 import { registerPhoneStore } from "../device/phoneStore";
-import { registerPhotos } from "../device/saveToCameraRoll";
+import { registerPhotos } from "../device/registerPhotos";
 import { registerSongServer } from "../device/songServer";
 import { afterBrowser } from "./ownPhone";
 

@@ -1,7 +1,7 @@
 import { registerNative } from "./channel";
-import { openFacts } from "./facts";
 import { openFolder } from "./files";
 import { getOrCreateRecord } from "./getOrCreateRecord";
+import { openFacts } from "./openFacts";
 
 /** This browser's own id: made once, kept by the browser. */
 const deviceId = async (device: string) =>

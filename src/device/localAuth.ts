@@ -1,7 +1,7 @@
 import { registerNative } from "./channel";
 import { commitTransaction } from "./commitTransaction";
-import { openFacts } from "./facts";
 import { idbResult } from "./idbResult";
+import { openFacts } from "./openFacts";
 
 const random = (length: number) => crypto.getRandomValues(new Uint8Array(length));
 

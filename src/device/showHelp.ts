@@ -1,5 +1,5 @@
-import { openDialog } from "./systemDialog";
-import css from "./systemDialog.module.css";
+import { openDialog } from "./openDialog";
+import css from "./openDialog.module.css";
 
 /** Shows a hint with one button. */
 export function showHelp(title: string, text: string) {

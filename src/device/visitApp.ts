@@ -1,4 +1,4 @@
-import { openDialog } from "./systemDialog";
+import { openDialog } from "./openDialog";
 
 interface Visit {
   /** The page takes the screen (true), or gives it back. */

@@ -1,6 +1,6 @@
 import { type RefObject, useEffect } from "react";
+import { dragWithMouse } from "./dragWithMouse";
 import { followFocus } from "./followFocus";
-import { dragWithMouse } from "./mouse";
 import { StatusBar } from "./StatusBar";
 
 /** Support for mouse, keys and screen readers, and a desktop's status bar. Loaded after the first draw. */

@@ -1,8 +1,8 @@
 import { type ReactNode, useEffect, useEffectEvent, useRef, useState } from "react";
 import css from "./PullToRefresh.module.css";
-import { watchPull } from "./pull";
 import { ScrollSentinel } from "./ScrollSentinel";
 import { Spring } from "./spring";
+import { watchPull } from "./watchPull";
 
 interface Props {
   /** Makes room for the sign, whether a pull or the code began to refresh. */

@@ -26,7 +26,7 @@ httpApp.get("/storage/:path{.+}", async (c) => {
   // Browsers also play a video in an `<img>`, and a user may have sent one as his avatar.
   if (wantsPicture && file && !file.type.startsWith("image/")) return c.notFound();
   if (file && !style) return part(c, file, (start, end) => readStored(path, start, end));
-  const clip = path.endsWith(".webm") && (await (await import("../../pictures/clips")).readFilm(path));
+  const clip = path.endsWith(".webm") && (await (await import("../../pictures/readFilm")).readFilm(path));
   if (clip) return part(c, { type: "video/webm", size: clip.length }, async (start, end) => clip.slice(start, end));
   const voice = await readRecording(/^clip\/(?:\d+\/)?(\w+)\.opus$/.exec(path)?.[1] ?? "");
   if (voice)

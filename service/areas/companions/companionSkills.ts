@@ -8,7 +8,7 @@ import { persistentMap } from "../../world/kept";
 import { seededRandom } from "../../world/seededRandom";
 import { parseBotTexts } from "../../world/texts";
 import { videosOf } from "../video/videos";
-import { introductionOf } from "./introductions";
+import { introductionOf } from "./introductionOf";
 import { ordersBy } from "./pastRatings";
 import { costOf } from "./prices";
 import { tallyFor } from "./ratings";

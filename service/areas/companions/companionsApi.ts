@@ -4,7 +4,7 @@ import { httpApp } from "../../server/httpApp";
 import { stablePage } from "../../server/stablePage";
 import { accountRelations } from "../../world/accountRelations";
 import type { Account } from "../../world/accounts";
-import { cityOf } from "../../world/cities";
+import { cityOf } from "../../world/cityOf";
 import { presence } from "../../world/presence";
 import { Refusal } from "../../world/Refusal";
 import { numberToSerial } from "../../world/serials";
@@ -14,7 +14,7 @@ import { otherRooms } from "../room/otherRooms";
 import { isBossSeat, isVisitorVisible, type Room } from "../room/Room";
 import { rooms } from "../room/rooms";
 import { offeredSkillsOf } from "./companionSkills";
-import { listOffers } from "./offerLists";
+import { listOffers } from "./listOffers";
 import { type CompanionOffer, offersOf } from "./offers";
 import { skillCidOfService, unitOf } from "./services";
 

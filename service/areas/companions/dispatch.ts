@@ -13,8 +13,8 @@ import type { Room } from "../room/Room";
 import { rooms } from "../room/rooms";
 import { roomFactProviders } from "../room/state";
 import { skillSummariesOf } from "./companionSkills";
+import { noteServed } from "./noteServed";
 import { takesOrders } from "./offers";
-import { noteServed } from "./servedOrders";
 import { findService, skillCidOfService } from "./services";
 
 /** The host's request to companions, for the boss of an order room. */

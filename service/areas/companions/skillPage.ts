@@ -1,7 +1,7 @@
 import type { ServiceType } from "../../../wire/roomManage";
 import type { SkillPage, SkillWay } from "../../../wire/skills";
 import { type Account, accounts, isClosed } from "../../world/accounts";
-import { cityOf } from "../../world/cities";
+import { cityOf } from "../../world/cityOf";
 import { Refusal } from "../../world/Refusal";
 import { numberToSerial } from "../../world/serials";
 import { presenceOf, uidUnlessBlocked } from "../room/presenceOf";

@@ -8,7 +8,7 @@ import { presence } from "../../world/presence";
 import { rooms } from "../room/rooms";
 import { skillSummariesOf } from "./companionSkills";
 import { interestsOf } from "./interests";
-import { introductionOf } from "./introductions";
+import { introductionOf } from "./introductionOf";
 import { takesOrders } from "./offers";
 
 /** The users that this user can discover: not closed, not blocked. */

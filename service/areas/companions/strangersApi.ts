@@ -2,7 +2,7 @@ import { ageOf } from "../../../wire/age";
 import { openApi, ReplyWithExtras } from "../../server/api";
 import { stablePage } from "../../server/stablePage";
 import { type Account, isLeftInPeace } from "../../world/accounts";
-import { cityOf } from "../../world/cities";
+import { cityOf } from "../../world/cityOf";
 import { now } from "../../world/clock";
 import { presence } from "../../world/presence";
 import { interestsOf } from "./interests";

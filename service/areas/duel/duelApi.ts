@@ -18,7 +18,7 @@ import {
   switchLobbySocket,
   tellLobbyClosed,
 } from "./lobby";
-import { packageOf } from "./packages";
+import { packageOf } from "./packageOf";
 import { playerOf } from "./scores";
 import { hasNotRead } from "./tables";
 

@@ -2,7 +2,7 @@ import { createHash } from "node:crypto";
 import { truncateText } from "../../../wire/truncateText";
 import { faults } from "../../server/faults";
 import { httpApp, originOf } from "../../server/httpApp";
-import { songFile } from "./tunes";
+import { songFile } from "./songFile";
 
 interface Song {
   singer: string;

@@ -2,7 +2,7 @@ import { expect, test } from "vitest";
 import { accounts } from "../../world/accounts";
 import { saveCompanionSkill, serviceOptionsFor } from "../companions/companionSkills";
 import { createOrder } from "./createOrder";
-import { giftFor } from "./orderGifts";
+import { giftFor } from "./giftFor";
 
 const ways = serviceOptionsFor(2, 2000);
 const way = ways[0]?.cid ?? 0;

@@ -11,7 +11,7 @@ import { unitOf } from "../companions/services";
 import { skills } from "../companions/skills";
 import { moneyOf } from "../pay/purse";
 import { createOrder } from "./createOrder";
-import { giftFor } from "./orderGifts";
+import { giftFor } from "./giftFor";
 import { findOrder, ordersOf } from "./orders";
 
 function unpaidOf({ uid }: Account, id: number) {

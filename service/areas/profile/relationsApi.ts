@@ -8,7 +8,7 @@ import { Refusal } from "../../world/Refusal";
 import { rateLimit } from "../../world/rateLimit";
 import { ownImage } from "../../world/uploads";
 import { houseUid, sendMessage } from "../chat/messages";
-import { keepReport } from "./reports";
+import { keepReport } from "./keepReport";
 
 /** Checks that this is another existing user. */
 function other(me: number, uid: number): number {

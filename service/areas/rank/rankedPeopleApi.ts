@@ -2,7 +2,7 @@ import { type CoupleEntry, hideableRankings, type NobleEntry, type PopularEntry 
 import { openApi, ReplyWithExtras } from "../../server/api";
 import { stablePage } from "../../server/stablePage";
 import { type Account, accounts } from "../../world/accounts";
-import { cityOf } from "../../world/cities";
+import { cityOf } from "../../world/cityOf";
 import { presence } from "../../world/presence";
 import { flameOf } from "../gift/received";
 import { guardsOf } from "../guard/guards";

@@ -1,5 +1,5 @@
 import { type Account, accounts } from "../../world/accounts";
-import { characterOf } from "../../world/character";
+import { characterOf } from "../../world/characterOf";
 import { seededRandom } from "../../world/seededRandom";
 import {
   type BotTextSection,

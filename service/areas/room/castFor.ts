@@ -1,5 +1,5 @@
 import type { Account } from "../../world/accounts";
-import { characterOf } from "../../world/character";
+import { characterOf } from "../../world/characterOf";
 import { type BotLine, canFill } from "../../world/texts";
 
 /** Finds a person for each role, the host for "主". Each must suit all his texts: some are only for women, or the night. */

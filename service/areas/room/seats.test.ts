@@ -7,12 +7,12 @@ import "./loveApi";
 import { actsOf } from "./acts";
 import { kickout, liftBan, opMic } from "./manage";
 import "./manageApi";
+import { listenersOf } from "./listenersOf";
 import type { ActiveGame } from "./plays";
 import type { Room } from "./Room";
 import { rooms } from "./rooms";
 import { joinMic, joinQueue, leavelMic } from "./seats";
 import { enterRoom, loseLine } from "./visits";
-import { listenersOf } from "./voice";
 
 test("the queue is emptied when all may sit down by themselves", async () => {
   const [host, guest] = [createTestUser(), accounts.create()];

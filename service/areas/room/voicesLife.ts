@@ -1,8 +1,8 @@
 import { hasListeners, playClip } from "../../voice/voice";
 import { scheduleBots } from "../../world/botSchedule";
 import { seededRandom } from "../../world/seededRandom";
+import { listenersOf } from "./listenersOf";
 import { rooms } from "./rooms";
-import { listenersOf } from "./voice";
 
 const luck = seededRandom("voices");
 const talking = new Set<number>();

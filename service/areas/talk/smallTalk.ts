@@ -1,6 +1,6 @@
 import { truncateText } from "../../../wire/truncateText";
 import { type Account, accounts } from "../../world/accounts";
-import { characterOf } from "../../world/character";
+import { characterOf } from "../../world/characterOf";
 import { persistentMap } from "../../world/kept";
 import {
   type BotLine,

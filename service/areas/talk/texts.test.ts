@@ -2,7 +2,7 @@ import { expect, test } from "vitest";
 import { accounts } from "../../world/accounts";
 import { isGesture } from "../friends/gesturesLife";
 import "../../world/simulatedPeople";
-import { characterOf } from "../../world/character";
+import { characterOf } from "../../world/characterOf";
 import { type BotTextSection, parseBotTexts } from "../../world/texts";
 import reactions from "./texts/reactions.txt?raw";
 

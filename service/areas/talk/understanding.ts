@@ -3,7 +3,7 @@ import { askBack, followUpsTo } from "./followUps";
 import { hearLine, isChoice, isGrief, isJoy, isQuestion, isTale, type LineIntents, likeliestIntent } from "./heard";
 import { matters, mattersLike } from "./matters";
 import { type Match, partsFor, toMatch } from "./partsFor";
-import { reactionsTo } from "./reactions";
+import { reactionsTo } from "./reactionsTo";
 import formsText from "./texts/forms.txt?raw";
 import mannersText from "./texts/manners.txt?raw";
 import repliesText from "./texts/replies.txt?raw";

@@ -2,7 +2,7 @@ import { type BoardState, type DuelOutcome, type PlayerIndex, type Rules, turnOf
 import { celebrate } from "./celebrate";
 import { element, keepUp } from "./element";
 import { faces, mine, tellApp } from "./faces";
-import { openLine } from "./line";
+import { openLine } from "./openLine";
 
 /** The state of a game, as its page draws it. */
 export interface Play<Move> {

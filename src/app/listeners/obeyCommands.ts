@@ -9,7 +9,7 @@ import { Session } from "../../base/session/Session";
 import { JuvenilesMode } from "../../features/settings/juveniles/JuvenilesMode";
 import { Toast } from "../../kit/dialogs/Toast";
 import { isBeforeLogin } from "../../kit/login/loginTime";
-import { tellOrderChange } from "../../kit/orders/orderChanges";
+import { tellOrderChange } from "../../kit/orders/tellOrderChange";
 import { Im } from "../../link/im/Im";
 import { ownSender } from "../../link/im/invitationsApi";
 import { MessageContent } from "../../link/im/MessageContent";

@@ -1,11 +1,11 @@
-import { anySignal } from "../../toolkit/signals";
+import { anySignal } from "../../toolkit/anySignal";
 import { sleep } from "../../toolkit/timers";
 import { Constant } from "../phone/Constant";
 import { DeviceInfo } from "../phone/DeviceInfo";
 import { platform } from "../phone/platform";
 import { fromJson, toObject, toText } from "../read";
 import { Session } from "../session/Session";
-import { decodeBody } from "./charset";
+import { decodeBody } from "./decodeBody";
 import { encodeForm, type FormFields } from "./encodeForm";
 import { signedUrl } from "./signedUrl";
 import { handleUserStatus, sessionTokenFor } from "./token";

@@ -9,7 +9,7 @@ import { DialogLoadingController } from "../../kit/dialogs/DialogLoadingControll
 import { showError, Toast } from "../../kit/dialogs/Toast";
 import { amountDue } from "../../kit/pay/amountDue";
 import { paymentAppVisit } from "../../link/paymentAppVisit";
-import { anySignal } from "../../toolkit/signals";
+import { anySignal } from "../../toolkit/anySignal";
 import { JsTimer } from "../../toolkit/timers";
 import { checkAbandonedPayment } from "./checkAbandonedPayment";
 import { choosePayWay } from "./choosePayWay";

@@ -1,4 +1,4 @@
-import { anySignal } from "../../toolkit/signals";
+import { anySignal } from "../../toolkit/anySignal";
 
 /** Returns the first result, and aborts the other waits. */
 export async function raceAndAbort<Value>(life: AbortSignal, ...waits: ((own: AbortSignal) => Promise<Value>)[]): Promise<Value> {

@@ -10,7 +10,7 @@ import { Picture } from "../pictures/Picture";
 import css from "./DropDownAlert.module.css";
 import { type AlertFacts, DropDownAlertModel } from "./DropDownAlertModel";
 import { findVisiblePage, findVisiblePart, keepPlaced, placeNotice } from "./freePlace";
-import { lockChatNotice } from "./overChat";
+import { lockChatNotice } from "./lockChatNotice";
 
 let isTaken = false;
 let shown: DropDownAlertModel | undefined;

@@ -1,6 +1,6 @@
 import { compareStructural, makeAutoObservable, observableRef, runInAction } from "mobx";
+import { anySignal } from "../../toolkit/anySignal";
 import type { SafePromise } from "../../toolkit/SafePromise";
-import { anySignal } from "../../toolkit/signals";
 import { showError } from "../dialogs/Toast";
 import { failedState, type QueryState } from "../loading/Query";
 import { endAtRepeatedPage, type LoadPage } from "./endAtRepeatedPage";

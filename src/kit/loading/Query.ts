@@ -1,8 +1,8 @@
 import { makeAutoObservable, observable, runInAction } from "mobx";
 import { isRefusal } from "../../base/requests/XhrError";
 import { errorMessageOf } from "../../base/words/errorMessageOf";
+import { anySignal } from "../../toolkit/anySignal";
 import type { SafePromise } from "../../toolkit/SafePromise";
-import { anySignal } from "../../toolkit/signals";
 import { showError } from "../dialogs/Toast";
 
 export type QueryState<T> = { is: "loading" } | { is: "failed"; text: string } | { is: "ready"; value: T };

@@ -16,7 +16,7 @@ interface Props<T> {
 }
 
 /** Draws a `Query`: loading, failed with a button to try again, empty, or `children` with the value. */
-export const QueryView = observer(function LoadedView<T>({ of, empty, pulls, children }: Props<T>) {
+export const QueryView = observer(function QueryView<T>({ of, empty, pulls, children }: Props<T>) {
   const { answer, reload, refresh, reloading } = of;
   if (answer.is === "loading") return <Loading />;
   if (answer.is === "failed") return <ErrorData message={answer.text} onTap={reload} />;

@@ -1,6 +1,6 @@
 import { makeAutoObservable } from "mobx";
 import { clock } from "../../base/clock";
-import { anySignal } from "../../toolkit/signals";
+import { anySignal } from "../../toolkit/anySignal";
 import { runEvery } from "../../toolkit/timers";
 
 /** Counts seconds down to 0 by the clock, also while the phone sleeps. A clock set back adds none. */

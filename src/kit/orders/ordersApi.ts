@@ -5,7 +5,7 @@ import { ask } from "../../base/requests/ask";
 import { recoverLostReply } from "../../base/requests/recoverLostReply";
 import { isOutcomeUnknown } from "../../base/requests/XhrError";
 import { type Order, readOrder, readOrderState } from "./Order";
-import { tellOrderChange } from "./orderChanges";
+import { tellOrderChange } from "./tellOrderChange";
 
 /** `screen`: the page that needs the order. */
 export const loadOrder = async (oid: Serial, screen: "detail" | "pay" | "evaluate", signal?: AbortSignal): Promise<Order> =>

@@ -1,6 +1,6 @@
 import type { ComponentType } from "react";
 import { R } from "../../base/R";
-import { anySignal } from "../../toolkit/signals";
+import { anySignal } from "../../toolkit/anySignal";
 import { Query } from "../loading/Query";
 
 /** Sections of pages that other folders fill, with their arguments. Extended where the page is drawn. */

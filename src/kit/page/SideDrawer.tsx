@@ -4,9 +4,9 @@ import { type ReactNode, useLayoutEffect, useRef } from "react";
 import { R } from "../../base/R";
 import { Session } from "../../base/session/Session";
 import { type Entry, registerScreen } from "../../toolkit/PageStack";
-import { watchPull } from "../../toolkit/pull";
 import { Spring } from "../../toolkit/spring";
 import { stack } from "../../toolkit/stack";
+import { watchPull } from "../../toolkit/watchPull";
 import css from "./SideDrawer.module.css";
 
 declare module "../../toolkit/PageStack" {

@@ -1,6 +1,6 @@
 import { Avatar } from "./Avatar";
 import css from "./GroupIconCircle.module.css";
-import { layoutGroupIcons } from "./groupIcons";
+import { layoutGroupIcons } from "./layoutGroupIcons";
 
 /** The avatars of a group's first members as one round picture. */
 export const GroupIconCircle = ({ icons }: { icons: readonly string[] }) => (

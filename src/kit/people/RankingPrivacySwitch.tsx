@@ -5,7 +5,11 @@ import type { RankingPrivacy } from "./RankingPrivacy";
 import css from "./RankingPrivacySwitch.module.css";
 
 /** The switch below a ranking that hides the user there, if his title allows it. */
-export const RankingPrivacySwitch = observer(function HidingSwitch({ of: { isOffered, hides, turn } }: { of: RankingPrivacy }) {
+export const RankingPrivacySwitch = observer(function RankingPrivacySwitch({
+  of: { isOffered, hides, turn },
+}: {
+  of: RankingPrivacy;
+}) {
   return (
     isOffered && (
       <div className={css.foot}>

@@ -2,7 +2,7 @@ import { truncateText } from "../../../../wire/truncateText";
 import { type Account, isReal } from "../../../world/accounts";
 import { now } from "../../../world/clock";
 import { seededRandom } from "../../../world/seededRandom";
-import { needsLesson } from "../../room/lessons";
+import { needsLesson } from "../../room/needsLesson";
 import { allWantMore } from "../../room/nextGame";
 import { seatedCount } from "../../room/Room";
 import { createHouseRooms, registerBotPlayers } from "../../room/registerBotPlayers";

@@ -1,13 +1,13 @@
 import { type Account, isReal } from "../../../world/accounts";
 import { now } from "../../../world/clock";
 import { seededRandom } from "../../../world/seededRandom";
-import { needsLesson } from "../../room/lessons";
+import { needsLesson } from "../../room/needsLesson";
 import { allWantMore } from "../../room/nextGame";
 import { createHouseRooms, registerBotPlayers } from "../../room/registerBotPlayers";
 import { sayAsBot } from "../../room/sayAsBot";
-import { wolfKnowledgeOf } from "./talk/knowledge";
 import { playedView, speechesOf, suspectOf } from "./talk/speech";
 import { likeliestWolves, seersFor, wolfSuspicions } from "./talk/suspicions";
+import { wolfKnowledgeOf } from "./talk/wolfKnowledgeOf";
 import { targetsOf } from "./told";
 import type { Wolf } from "./Wolf";
 import { wolfActs } from "./wolfActs";

@@ -1,6 +1,6 @@
 import { darts, dartsEach, lineAt, type Throw, totalOf } from "../../../areas/duel/darts";
 import { writeAt } from "../faces";
-import { knock } from "../sound";
+import { knock } from "../knock";
 import { board, type Play, startBoard, writeNote } from "../table";
 
 const size = 358;

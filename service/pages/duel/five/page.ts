@@ -1,6 +1,6 @@
 import { boardLines, five, pointAt, winningRow } from "../../../areas/duel/five";
 import { keepUp } from "../element";
-import { knock } from "../sound";
+import { knock } from "../knock";
 import { board, type Play, startBoard, writeNote } from "../table";
 
 const [edge, gap] = [24, 31];

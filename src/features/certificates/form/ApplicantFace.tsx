@@ -19,7 +19,7 @@ const showRules = () =>
   });
 
 /** Whom people will meet, beside a face as it should be. */
-export const ApplicantFace = observer(function Face({ form, demo, model }: Props & { demo: ApplicantInfo["demo"] }) {
+export const ApplicantFace = observer(function ApplicantFace({ form, demo, model }: Props & { demo: ApplicantInfo["demo"] }) {
   const { icon, name, sex, age } = form.applicant;
   return (
     <section>

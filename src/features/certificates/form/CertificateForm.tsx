@@ -19,7 +19,7 @@ export interface Props {
   model: CertificateModel;
 }
 
-export const CertificateForm = observer(function Form({ form, demo, model }: Props & { demo: ApplicantInfo["demo"] }) {
+export const CertificateForm = observer(function CertificateForm({ form, demo, model }: Props & { demo: ApplicantInfo["demo"] }) {
   const { description, condition, levels, needsGameId, needsVoice } = form.item;
   return (
     <div className={css.form}>

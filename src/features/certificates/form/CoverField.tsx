@@ -10,7 +10,7 @@ import css from "./Pictures.module.css";
 import { ZoomablePicture } from "./ZoomablePicture";
 
 /** The picture that the skill's page begins with, beside one as it should be. */
-export const CoverField = observer(function Cover({ form, model }: Props) {
+export const CoverField = observer(function CoverField({ form, model }: Props) {
   const { coverHint, example } = form.item;
   const { cover } = form.values;
   const side = (viewport.width - 48) / 2;

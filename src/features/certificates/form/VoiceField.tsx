@@ -7,7 +7,7 @@ import type { Props } from "./CertificateForm";
 import css from "./VoiceField.module.css";
 
 /** A tap records; once there is a voice, it asks what to do with it. */
-export const VoiceField = observer(function Voice({ form, model }: Props) {
+export const VoiceField = observer(function VoiceField({ form, model }: Props) {
   const { hasVoice, item, values } = form;
   return (
     <section>

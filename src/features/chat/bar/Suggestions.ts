@@ -1,6 +1,6 @@
 import { makeAutoObservable, observableRef, reaction, runInAction } from "mobx";
 import { AsyncAction } from "../../../kit/loading/AsyncAction";
-import { anySignal } from "../../../toolkit/signals";
+import { anySignal } from "../../../toolkit/anySignal";
 import { sleep } from "../../../toolkit/timers";
 import { sendHelpDeskQuestion } from "../cards/helpDesk/sendHelpDeskQuestion";
 import type { ChatBarModel } from "./ChatBarModel";

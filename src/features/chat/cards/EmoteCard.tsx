@@ -36,7 +36,7 @@ export function read({ type, icon, width, height }: UnknownFields<EmoteExtra>): 
   return { key, url, width: wide / 2, height: (high || wide) / 2 }; // moving emotes are shown at half the given size
 }
 
-export const View = observer(function View({
+export const View = observer(function EmoteCard({
   data: { key, url, width, height },
   message,
 }: {

@@ -22,7 +22,7 @@ interface Props {
 }
 
 /** One message with its sender, its time and its state. */
-export const ChatMessage = observer(function MessageItem({ message, chat }: Props) {
+export const ChatMessage = observer(function ChatMessage({ message, chat }: Props) {
   const { displayTime, user, messageDirection } = message;
   const own = messageDirection !== "RECEIVE";
   const uid = toInt(message.senderId) || toInt(user?.id);

@@ -2,7 +2,7 @@ import { observer } from "mobx-react-lite";
 import { Session } from "../../../base/session/Session";
 import { Avatar } from "../../../kit/people/Avatar";
 import type { FriendPicker } from "../../../kit/people/FriendPicker";
-import { layoutGroupIcons } from "../../../kit/people/groupIcons";
+import { layoutGroupIcons } from "../../../kit/people/layoutGroupIcons";
 import type { PersonSummary } from "../../../kit/people/PersonRow";
 import css from "./GrowingFaces.module.css";
 

@@ -17,7 +17,7 @@ import css from "./CreateFamilyScreen.module.css";
 
 export const open = (entry: Entry) => new CreateFamilyModel(entry);
 
-export const View = observer(function FoundScreen({ model }: { model: CreateFamilyModel }) {
+export const View = observer(function CreateFamilyScreen({ model }: { model: CreateFamilyModel }) {
   const { prefix, name, icon, cover, submit, edit } = model;
   const foot = (
     <>

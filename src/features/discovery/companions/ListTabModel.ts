@@ -4,7 +4,7 @@ import { isOutcomeUnknown } from "../../../base/requests/XhrError";
 import { AsyncAction } from "../../../kit/loading/AsyncAction";
 import { requireLogin } from "../../../kit/login/requireLogin";
 import { abortIfLeft } from "../../../toolkit/abortIfLeft";
-import { anySignal } from "../../../toolkit/signals";
+import { anySignal } from "../../../toolkit/anySignal";
 import { sleep } from "../../../toolkit/timers";
 import { R } from "../R";
 import { CityLocator } from "./CityLocator";

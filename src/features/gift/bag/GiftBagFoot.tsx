@@ -8,7 +8,7 @@ import type { GiftBagModel } from "./GiftBagModel";
 import { type GiftBagAction, giftFoot } from "./giftFoot";
 
 /** The use of the chosen item, and the buttons for it. */
-export const GiftBagFoot = observer(function BagFoot({ model }: { model: GiftBagModel }) {
+export const GiftBagFoot = observer(function GiftBagFoot({ model }: { model: GiftBagModel }) {
   const { item, place } = model;
   if (!item) return null;
   if (item.type === "piece") {

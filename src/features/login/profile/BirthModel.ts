@@ -11,7 +11,7 @@ import type { Entry } from "../../../toolkit/PageStack";
 import { stack } from "../../../toolkit/stack";
 import { type SignUpProfile, saveProfile } from "../loginApi";
 import { R } from "../R";
-import { birthdayOf } from "./birthday";
+import { birthdayOf } from "./birthdayOf";
 import { pendingInterestsKey } from "./pendingInterestsKey";
 import { refusedField } from "./refusedField";
 

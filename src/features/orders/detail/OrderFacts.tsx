@@ -13,7 +13,7 @@ import css from "./OrderFacts.module.css";
 /** The coordinates of a place. Undefined for other text, which the other side may have sent. */
 const pointOf = (location: string) => /^-?\d{1,3}(\.\d+)?,-?\d{1,2}(\.\d+)?$/.exec(location)?.[0];
 
-export const OrderFacts = observer(function Facts({ order }: { order: Order }) {
+export const OrderFacts = observer(function OrderFacts({ order }: { order: Order }) {
   const { skill, type, begin, num, text, place } = order;
   return (
     <dl className={css.facts}>

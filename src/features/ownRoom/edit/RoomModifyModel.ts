@@ -8,7 +8,7 @@ import type { Entry } from "../../../toolkit/PageStack";
 import { ChatRoomData } from "../../room/session";
 import { loadRoomSettings, type RoomSettings, saveSettings } from "../ownRoomApi";
 import { R } from "../R";
-import { roomTags } from "../tags";
+import { roomTags } from "../roomTags";
 
 interface Draft extends RoomSettings {
   isLocked: boolean;

@@ -1,6 +1,6 @@
 import { makeAutoObservable, runInAction, when } from "mobx";
 import { CachedImageManager } from "../../../kit/pictures/CachedImageManager";
-import { anySignal } from "../../../toolkit/signals";
+import { anySignal } from "../../../toolkit/anySignal";
 import { runEvery } from "../../../toolkit/timers";
 
 const pause = 3000;

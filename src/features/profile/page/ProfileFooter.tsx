@@ -6,7 +6,7 @@ import css from "./ProfileFooter.module.css";
 import type { ProfilePageModel } from "./ProfilePageModel";
 
 /** Whom the user follows he can join in a room; the menu ends the following then. */
-export const ProfileFooter = observer(function Footer({ model }: { model: ProfilePageModel }) {
+export const ProfileFooter = observer(function ProfileFooter({ model }: { model: ProfilePageModel }) {
   const { isFollowed, sharedRoom, follow } = model;
   return (
     <footer ref={bottomBarRef} className={css.foot}>

@@ -13,7 +13,7 @@ import css from "./ProfileIntro.module.css";
 import type { ProfilePageModel } from "./ProfilePageModel";
 
 /** Who he is, in his own words and in the user's. */
-export const ProfileIntro = observer(function Intro({ profile, model }: { profile: Profile; model: ProfilePageModel }) {
+export const ProfileIntro = observer(function ProfileIntro({ profile, model }: { profile: Profile; model: ProfilePageModel }) {
   const { name, title, sign, score, guard } = profile;
   const mark = relations.markOf(model.uid);
   return (

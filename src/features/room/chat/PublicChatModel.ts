@@ -5,7 +5,7 @@ import { announce } from "../../../toolkit/screenReaderText";
 import { runAfter } from "../../../toolkit/timers";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import { isDrawingMessage, isSeatEmote, type RoomMessage } from "../session/RoomMessage";
-import { noticesOf } from "./notices";
+import { noticesOf } from "./noticesOf";
 import { tellGift } from "./tellGift";
 import { WelcomesModel } from "./welcome/WelcomesModel";
 

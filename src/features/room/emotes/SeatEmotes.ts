@@ -1,7 +1,7 @@
 import { makeAutoObservable, observableRef, runInAction } from "mobx";
 import { Util } from "../../../base/phone/Util";
 import { toInt, toText } from "../../../base/read";
-import { anySignal } from "../../../toolkit/signals";
+import { anySignal } from "../../../toolkit/anySignal";
 import { sleep } from "../../../toolkit/timers";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import { isSeatEmote, type RoomMessage } from "../session/RoomMessage";

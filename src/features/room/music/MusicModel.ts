@@ -1,8 +1,8 @@
 import { makeAutoObservable, observableRef, reaction, runInAction } from "mobx";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { Query } from "../../../kit/loading/Query";
+import { anySignal } from "../../../toolkit/anySignal";
 import type { SafePromise } from "../../../toolkit/SafePromise";
-import { anySignal } from "../../../toolkit/signals";
 import { runEvery } from "../../../toolkit/timers";
 import { DownloadManger } from "./DownloadManger";
 import { MusicController } from "./MusicController";

@@ -4,7 +4,7 @@ import { eventCenter } from "../../../base/events";
 import { getManager } from "../../../base/managers";
 import { Util } from "../../../base/phone/Util";
 import { appNavigatorObserver } from "../../../base/reports/appNavigatorObserver";
-import { lockChatNotice } from "../../../kit/dialogs/overChat";
+import { lockChatNotice } from "../../../kit/dialogs/lockChatNotice";
 import { springFrames } from "../../../kit/motion/springFrames";
 import { viewport } from "../../../toolkit/PhoneFrame";
 import { stack } from "../../../toolkit/stack";

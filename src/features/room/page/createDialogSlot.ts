@@ -1,6 +1,6 @@
 import { when } from "mobx";
 import type { Serial } from "../../../../wire/requestSchema";
-import { anySignal } from "../../../toolkit/signals";
+import { anySignal } from "../../../toolkit/anySignal";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import { openInRoom } from "./openInRoom";
 

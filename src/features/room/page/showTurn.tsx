@@ -1,8 +1,8 @@
 import { when } from "mobx";
 import { Util } from "../../../base/phone/Util";
 import { Toast } from "../../../kit/dialogs/Toast";
+import { anySignal } from "../../../toolkit/anySignal";
 import { overlays } from "../../../toolkit/overlays";
-import { anySignal } from "../../../toolkit/signals";
 import { runAfter } from "../../../toolkit/timers";
 import css from "./showTurn.module.css";
 

@@ -1,7 +1,7 @@
 import type { ComponentType } from "react";
 import { R } from "../../../base/R";
 import type { MenuItem } from "../../../kit/dialogs/showMenu";
-import { anySignal } from "../../../toolkit/signals";
+import { anySignal } from "../../../toolkit/anySignal";
 import type { ChatRoomData } from "./ChatRoomData";
 import type { RoomMessage } from "./RoomMessage";
 import type { RoomPosition } from "./records";

@@ -9,7 +9,7 @@ import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
 import type { Entry } from "../../../toolkit/PageStack";
 import { R } from "../R";
 import { Accounts } from "./Accounts";
-import { entriesFor } from "./entries";
+import { entriesFor } from "./entriesFor";
 import { SettingModel } from "./SettingModel";
 import css from "./SettingScreen.module.css";
 import type { SwitchName } from "./settingsApi";

@@ -5,7 +5,7 @@ import { R } from "../R";
 import css from "./SkillFooter.module.css";
 import type { SkillModel } from "./SkillModel";
 
-export const SkillFooter = observer(function Footer({ model }: { model: SkillModel }) {
+export const SkillFooter = observer(function SkillFooter({ model }: { model: SkillModel }) {
   return (
     <footer ref={bottomBarRef} className={css.foot}>
       <button type="button" onClick={model.chat}>

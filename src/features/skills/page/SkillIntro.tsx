@@ -11,7 +11,7 @@ import css from "./SkillIntro.module.css";
 import type { SkillModel } from "./SkillModel";
 
 /** More pictures, a voice, and what the companion says of his skill. */
-export const SkillIntro = observer(function Intro({ skill, model }: { skill: Skill; model: SkillModel }) {
+export const SkillIntro = observer(function SkillIntro({ skill, model }: { skill: Skill; model: SkillModel }) {
   const { photos, description, tags } = skill;
   return (
     <section>

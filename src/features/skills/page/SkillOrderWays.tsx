@@ -16,7 +16,7 @@ const SkillTypeSource = {
   offline: { icon: "skill_f41.png", altIcon: "skill_f41s.png" },
 } as const;
 
-export const SkillOrderWays = observer(function Ways({ model }: { model: SkillModel }) {
+export const SkillOrderWays = observer(function SkillOrderWays({ model }: { model: SkillModel }) {
   const { ways = [] } = model.skill.value ?? {};
   if (!ways.length) return null;
   return (

@@ -15,7 +15,7 @@ const signs = {
 } as const;
 
 /** Loads more as its reader moves near it. Just lying in sight it would ask for empty pages for ever. */
-export const VideoGridFooter = observer(function Footer({ model: { feed, reachEnd } }: { model: VideoModel }) {
+export const VideoGridFooter = observer(function VideoGridFooter({ model: { feed, reachEnd } }: { model: VideoModel }) {
   const footer = useRef<HTMLButtonElement>(null);
   useEffect(() => {
     const list = footer.current && scrollerOf(footer.current);

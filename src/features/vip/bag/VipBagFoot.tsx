@@ -16,7 +16,7 @@ const labels: Record<VipBagAction, Parameters<typeof R.string>[0]> = {
   go: "goto_use",
 };
 
-export const VipBagFoot = observer(function BagFoot({ model, item }: { model: VipBagModel; item: BagItem }) {
+export const VipBagFoot = observer(function VipBagFoot({ model, item }: { model: VipBagModel; item: BagItem }) {
   const { doing, count, setCount } = model;
   const shown = vipFoot(item);
   if (!shown) return null;

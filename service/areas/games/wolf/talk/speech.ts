@@ -3,10 +3,10 @@ import { canFill, fillText } from "../../../../world/texts";
 import type { WolfMode } from "../roles";
 import type { Wolf } from "../Wolf";
 import { type Claim, contradictions } from "./claims";
-import { wolfKnowledgeOf } from "./knowledge";
 import quietText from "./quiet.txt?raw";
 import { likeliestWolves, seerAmong, seersFor, type WolfKnowledge } from "./suspicions";
 import { speakersOf, todayFor } from "./today";
+import { wolfKnowledgeOf } from "./wolfKnowledgeOf";
 
 const luck = seededRandom("wolf speech");
 const number = (seat: number) => `${seat + 1}号`;

@@ -15,7 +15,7 @@ export const read = ({ rid, value }: UnknownFields<GameResponse>): InvitationAns
 });
 
 /** A notice that an invitation was answered. Updates the invitation, too, for phones that were off or are new. */
-export const View = observer(function View({ data, message }: { data: InvitationAnswer; message: MessageContent }) {
+export const View = observer(function ResponseNotice({ data, message }: { data: InvitationAnswer; message: MessageContent }) {
   useEffect(() => {
     if (!message.inlineExtra) applyInvitationAnswer(message, data).catch(reportError);
   }, [message]);

@@ -19,7 +19,7 @@ const otherSide = ({ conversationType, senderId, targetId }: MessageContent) =>
   toInt(conversationType === "group" ? senderId : targetId);
 
 /** A greeting with a large picture, which opens the other side's profile. */
-export const View = observer(function View({ data: picture, message }: { data: string; message: MessageContent }) {
+export const View = observer(function GreetCard({ data: picture, message }: { data: string; message: MessageContent }) {
   return (
     <div className={css.greet}>
       <button

@@ -9,7 +9,13 @@ import css from "./truth.module.css";
 export const read = ({ type }: UnknownFields<TruthQuestion>) => oneOf(truthMessageTypes, type, "true_word_answer");
 
 /** An open truth question, or an answer. */
-export const View = observer(function View({ data: kind, message }: { data: TruthQuestion["type"]; message: MessageContent }) {
+export const View = observer(function SaidCard({
+  data: kind,
+  message,
+}: {
+  data: TruthQuestion["type"];
+  message: MessageContent;
+}) {
   return (
     <p className={css.said}>
       <b className={css.badge} data-kind={kind}>

@@ -4,7 +4,7 @@ import { toObject } from "../../../../base/read";
 import { Session } from "../../../../base/session/Session";
 import { ConfirmDialog } from "../../../../kit/dialogs/ConfirmDialog";
 import { Toast } from "../../../../kit/dialogs/Toast";
-import { anySignal } from "../../../../toolkit/signals";
+import { anySignal } from "../../../../toolkit/anySignal";
 import type { ChatRoomData } from "../../session/ChatRoomData";
 import type { RoomGame } from "../../session/games";
 import { type Content, kindFor, openContent } from "./contents";

@@ -1,7 +1,7 @@
 import { ageOf } from "../../wire/age";
 import { zodiacSignOf } from "../../wire/zodiacSignOf";
 import type { Account } from "./accounts";
-import { cityOf } from "./cities";
+import { cityOf } from "./cityOf";
 import { now } from "./clock";
 import { seededRandom } from "./seededRandom";
 import type { SlotValues } from "./texts";

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { layoutGroupIcons } from "./groupIcons";
+import { layoutGroupIcons } from "./layoutGroupIcons";
 
 const places = (count: number) =>
   layoutGroupIcons(Array(count).fill("a")).map(({ x, y }) => [x, y].map((at) => Number(at.toFixed(2))));

@@ -1,6 +1,6 @@
 import { expect, test, vi } from "vitest";
 import { eventCenter } from "../../base/events";
-import { tellOrderChange } from "./orderChanges";
+import { tellOrderChange } from "./tellOrderChange";
 
 test("a change of an order is announced at once, and once more after the last of several", () => {
   vi.useFakeTimers();

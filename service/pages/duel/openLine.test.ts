@@ -1,5 +1,5 @@
 import { expect, test, vi } from "vitest";
-import { openLine } from "./line";
+import { openLine } from "./openLine";
 
 class Line {
   static readonly OPEN = 1;

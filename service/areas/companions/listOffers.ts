@@ -1,7 +1,7 @@
 import type { RequestFields } from "../../../wire/requestSchema";
 import { accountRelations } from "../../world/accountRelations";
 import type { Account } from "../../world/accounts";
-import { cityOf } from "../../world/cities";
+import { cityOf } from "../../world/cityOf";
 import { presence } from "../../world/presence";
 import { rooms } from "../room/rooms";
 import { reputationOf } from "./companions";

@@ -1,4 +1,4 @@
-import css from "./systemDialog.module.css";
+import css from "./openDialog.module.css";
 
 /** Opens a dialog of the phone's system over the app. `closed` is called once, however it closes. */
 export function openDialog(content: HTMLElement, closed: () => void = () => {}): HTMLDialogElement {

@@ -2,7 +2,7 @@ import { expect, test } from "vitest";
 import { simulatedPeople } from "../../world/simulatedPeople";
 import { rooms } from "../room/rooms";
 import { allRooms, pairsOf } from "../room/tips";
-import { inventGifts } from "./past";
+import { inventGifts } from "./inventGifts";
 import { wallOf } from "./received";
 import { starGifts, starRanking, starWeek } from "./stars";
 

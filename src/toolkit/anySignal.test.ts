@@ -1,6 +1,6 @@
 import { getEventListeners } from "node:events";
 import { expect, test } from "vitest";
-import { anySignal } from "./signals";
+import { anySignal } from "./anySignal";
 
 test("a joined signal ends with the first one, for its reason, and stops listening to the others", () => {
   const [page, request] = [new AbortController(), new AbortController()];

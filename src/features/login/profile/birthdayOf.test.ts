@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { birthdayOf } from "./birthday";
+import { birthdayOf } from "./birthdayOf";
 
 test.each([
   ["19980808", "1998-08-08"],
