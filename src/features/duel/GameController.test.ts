@@ -35,7 +35,7 @@ stack.push("/" as never, {} as never);
 const push = vi.spyOn(stack, "push");
 const lobbies = () => stack.entries.slice(1).map(({ args }) => args as LobbyInvitation);
 
-/** Whether he is in a room is asked of code that may come late. */
+/** Waits for the room's code, which is imported to see whether the user is in a room. */
 const settled = () => vi.dynamicImportSettled();
 
 const receive = async (name: PushName, data: object = { gid: 4, to: 7, token: "k" }) => {

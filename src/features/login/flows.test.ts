@@ -10,7 +10,7 @@ import { stack } from "../../toolkit/stack";
 import type { PhoneLoginModel } from "./phone/PhoneLoginModel";
 import type { PhoneLoginVerifyModel } from "./phone/PhoneLoginVerifyModel";
 import "./register";
-// here before a test's time runs
+// loaded before a test's time starts
 import "./phone/PhoneLoginScreen";
 import "./phone/PhoneLoginVerifyScreen";
 import "./profile/NickAvatarScreen";
@@ -39,11 +39,11 @@ beforeAll(async () => {
 });
 beforeEach(() => {
   Session.logout();
-  expect(names()).toEqual(["/"]); // nothing that was open stays in sight
+  expect(names()).toEqual(["/"]); // nothing that was open stays visible
   told = [];
 });
 
-/** The model of the topmost screen of this name, once its code is here. */
+/** The model of the topmost screen with this name, once its code is loaded. */
 const modelOf = <Model>(name: string) =>
   vi.waitFor(() => {
     const { content } = stack.entries.findLast((entry) => entry.name === name) ?? {};

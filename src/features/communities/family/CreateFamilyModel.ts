@@ -9,7 +9,7 @@ import type { Entry } from "../../../toolkit/PageStack";
 import { R } from "../R";
 import { createFamily } from "./familyApi";
 
-/** A family that is founded now. */
+/** The form to found a family. */
 export class CreateFamilyModel {
   prefix = "";
   name = "";

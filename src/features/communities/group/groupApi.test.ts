@@ -27,6 +27,6 @@ test("a group whose answer got lost is not founded again", async () => {
   await expect(make(2, 3)).rejects.toThrow();
   expect(await make(3, 2)).toBe(0);
   expect(groups).toHaveLength(3);
-  await make(2, 3); // another one is wanted now
+  await make(2, 3); // a different group
   expect(groups).toHaveLength(4);
 });

@@ -3,7 +3,7 @@ import { expect, test, vi } from "vitest";
 import { bootPage } from "./bootPage";
 import { installPackage } from "./installPackage";
 
-/** A game's package on its way to a phone that keeps what it is given. */
+/** A phone that keeps the files it is given, and a game's package for it to download. */
 function phone(files: Record<string, string>) {
   const zip = zipSync(Object.fromEntries(Object.entries(files).map(([name, text]) => [name, strToU8(text)])));
   const download = vi.fn(async () => new Response(zip as never));

@@ -16,7 +16,7 @@ import { GameLobby } from "./GameLobby";
 vi.mock("../duelApi", () => ({ joinLobby: vi.fn(), loadPlayers: vi.fn(), enterGame: () => new Promise(() => {}) }));
 
 const orders: string[] = [];
-/** Until it is called, the engine does not come to this order. */
+/** Holds the engine back at this command until `go` is called. */
 let held: { order: string; go(): void } | undefined;
 const engine = async (order: string) => {
   orders.push(order);

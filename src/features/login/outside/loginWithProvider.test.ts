@@ -13,7 +13,7 @@ const ask = vi.hoisted(() => vi.fn());
 vi.mock("../../../base/requests/ask", async (original) => ({ ...(await original<object>()), ask }));
 const said = vi.spyOn(Toast, "show").mockReturnValue();
 
-/** WeChat, with the question that it was asked. */
+/** WeChat's way to send a response, and the `state` of the request that it got. */
 let tell = (_: object) => {};
 let state = "";
 registerNative("wechat", {
@@ -42,7 +42,7 @@ beforeEach(() => {
 
 const account = { uid: 7, token: "new", role: 1 };
 
-/** Goes to WeChat, which answers, and comes back. */
+/** Logs in by WeChat: leaves the app, gets the response, and comes back. */
 async function visit(answer: () => object | undefined | Promise<object>) {
   const onError = vi.fn();
   const done = loginWithProvider("wechat", { onError });
@@ -51,7 +51,7 @@ async function visit(answer: () => object | undefined | Promise<object>) {
   if (given) tell(given);
   Util.appState = "resumed";
   await done;
-  expect(stack.entries).toHaveLength(1); // no waiting sign is left
+  expect(stack.entries).toHaveLength(1); // no loading dialog is left
   return { texts: said.mock.calls.map(([text]) => text).filter(Boolean), failed: onError.mock.calls.length };
 }
 
