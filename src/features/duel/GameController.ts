@@ -66,7 +66,7 @@ async function isInRoom() {
   return ChatRoomData.instance?.voice.joined === true;
 }
 
-/** Opens the lobby of a game that was agreed upon in a chat. During a call or in the background the offer waits. */
+/** Opens the lobby of a game agreed upon in a chat. During a call or in the background, offers it later. */
 function hearInvitation(data: UntrustedFields<DuelOffer>) {
   const game = read(data, true);
   const hasPlace = () => !lobbies().length || runningGame.isOver;
@@ -85,7 +85,7 @@ const isReading = () => stack.page?.name === "/userChat";
 /** Whether a message is recent enough to be shown as news. */
 const isFresh = (sentTime: unknown) => clock.now - toInt(sentTime) < 120_000;
 
-/** Saves the response in the invitation's message. Outside of private chats a refusal is also shown as a toast. */
+/** Saves the response in the invitation's message. Outside of private chats a toast shows a refusal. */
 async function hearMessage({ message }: { message: Record<string, unknown> }) {
   if (message.objectName !== "RC:InfoNtf") return;
   const { content, extra } = toObject(message.content);

@@ -5,10 +5,7 @@ import { R } from "./R";
 
 let current = new AbortController();
 
-/**
- * Asks the user to join a waiting friend as soon as he is free.
- * Dropped if the friend leaves or another offer comes.
- */
+/** Asks the user to join a waiting friend once he is free. Dropped if the friend leaves or another waits. */
 export function offerLater(game: string, isFree: () => boolean, accept: () => void) {
   current.abort();
   current = new AbortController();

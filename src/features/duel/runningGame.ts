@@ -8,7 +8,7 @@ const note = setting("duel.running", { of: "account", secret: true });
 /** No game takes longer. */
 const longest = 3600_000;
 
-/** The user's running game, stored on the phone because the service does not announce it again after a reload. */
+/** The user's running game, stored on the phone: after a reload the service does not announce it again. */
 export const runningGame = {
   /** The open page shows the game's result, so the next game may take its place. */
   isOver: false,

@@ -7,9 +7,9 @@ import { R } from "./R";
 interface Props extends Omit<ComponentProps<"input">, "onChange"> {
   value: string;
   onChange(text: string): void;
-  /** So many characters. */
+  /** The maximum number of characters. */
   most?: number;
-  /** Becomes true: it is typed in now. */
+  /** Takes the focus when it becomes true. */
   isAsked?: boolean | undefined;
 }
 

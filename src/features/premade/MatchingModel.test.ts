@@ -19,7 +19,7 @@ const opened: number[] = [];
 registerManager("room", { openChatRoomScreenShow: async (rid: number) => void opened.push(rid) } as never);
 registerScreen("/", async () => ({ open: () => ({}), View: () => null }));
 
-/** Held until a test lets them go. */
+/** Responses that are held back until a test sends them. */
 const answers = new Map<string, (data: object) => void>();
 const asked: string[] = [];
 const answer = async (url: string) => {
@@ -87,7 +87,7 @@ test("whose line blinks while he asks is told anew what he may have missed", asy
 
 test("who is matched as his line comes back is not called off by the answer, nor looked for again", async () => {
   const { entry } = search();
-  for (const _ of [1, 2]) eventCenter.emit("Websocket.Event.Connect", "Open"); // on a slow line one waits for the other
+  for (const _ of [1, 2]) eventCenter.emit("Websocket.Event.Connect", "Open"); // on a slow connection one waits for the other
   await vi.waitUntil(() => answers.has("match/match"));
   push("match.succ", { rid: "7" });
   answers.get("match/match")?.({ data: { wait: 15 } });

@@ -10,10 +10,7 @@ import { R } from "./R";
 /** Names as the service sends them, in every language of the app. */
 const hiddenInReview = ["叫醒", "声控", "哄睡电台"];
 
-/**
- * Interests to show, without those hidden during a store's review.
- * Undefined if there are none, and for official accounts.
- */
+/** Interests, without those hidden in a store's review. Undefined without any, and for official accounts. */
 export function shownInterestsOf(uid: number, { interests }: Profile): string[] | undefined {
   if (System.isSystemUser(uid) || !interests.length) return undefined;
   return interests.filter((name) => !Util.isVerify || !hiddenInReview.includes(name));
@@ -31,10 +28,7 @@ const states = new Map([
 /** Why an account is closed. */
 export const closedText = (deleted: number) => R.string(states.get(deleted as 1) ?? "account_statue_banned");
 
-/**
- * The text for the page of a closed account. Being muted or paused
- * concerns companions, so others get a general one.
- */
+/** The text for the page of a closed account. Only companions are muted or paused, so others get a general one. */
 export const closedPageText = ({ deleted, role }: Profile) =>
   role < 2 && deleted !== 1 ? R.string("account_status_reason") : closedText(deleted);
 

@@ -12,7 +12,7 @@ export type Profile = ReturnType<typeof readProfile>;
 
 const readSkill = ({ cid, name, icon, _level, num, _price }: UntrustedFields<SentProfile["skill"][number]>) => {
   const prices = toItems(_price, ({ price, cheap }) => ({ price: toInt(price), isCheap: toInt(cheap) > 0 }));
-  // of two equal prices the later one counts
+  // the last one of equal prices counts
   const lowest = prices.reduceRight((best, one) => (best && best.price <= one.price ? best : one), prices.at(-1));
   return {
     cid: toInt(cid),
@@ -74,7 +74,7 @@ export const readProfile = (sent: Partial<UntrustedFields<SentProfile>>) => ({
   city: toText(sent.city),
   job: toInt(sent.job),
   isChecked: toInt(sent.authentication) > 0,
-  /** What the service has certified the user as. */
+  /** The user's certificate, as a text. */
   certificate: toText(sent.authenticationSign),
   /** Popularity, as the service writes it; empty if there is none. */
   score: toDouble(sent.authenticationScore) > 0 ? toText(sent.authenticationScore) : "",

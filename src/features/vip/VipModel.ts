@@ -14,10 +14,7 @@ export type VipTabName = "bag" | "mall" | "title" | "vip";
 /** The tabs, without noble titles while a store reviews this build. */
 const tabs = (): VipTabName[] => (Util.isVerify ? ["bag", "mall", "vip"] : ["bag", "mall", "title", "vip"]);
 
-/**
- * The models of the mall's tabs. They live as long as the mall, so
- * that a purchase ends well while another tab is shown.
- */
+/** The models of the mall's tabs. They live as long as the mall, so a purchase can finish on another tab. */
 export class VipModel {
   at: VipTabName;
   readonly tabs = tabs();

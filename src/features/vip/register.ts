@@ -4,7 +4,7 @@ import { stack } from "../../toolkit/stack";
 
 /** The kind of the boxes to open, and the balance to buy keys with. */
 export interface BoxArgs {
-  /** That of a box or of its key. */
+  /** The kind of a box, or of its key. */
   cid: number;
   /** In whole cents. */
   balance: number;

@@ -54,7 +54,7 @@ const Page = observer(function Page({ family, model }: { family: Family; model: 
   );
 });
 
-/** Scrolled by so many pixels, only the bar is left of the cover. */
+/** How far the page is scrolled, in pixels, when only the bar is left of the cover. */
 const folded = 152;
 const blurred = "?x-oss-process=image/resize,m_fill,w_750,h_436,image/blur,r_30,s_30";
 

@@ -7,10 +7,7 @@ import { answerApplicant } from "../memberApi";
 import { R } from "../R";
 import { type ListedMember, loadFamilyMembers } from "./familyApi";
 
-/**
- * Applicants for a family, and those who were rejected. Reloads after
- * each decision, because only the list shows its outcome.
- */
+/** Applicants for a family, also rejected ones. Only a reload shows the outcome of a decision. */
 export class RequestsModel {
   readonly people: Query<ListedMember[]>;
   readonly answer: AsyncAction<[uid: number, isWelcome: boolean]>;

@@ -63,9 +63,8 @@ async function hasFounded(uids: readonly number[], signal: AbortSignal) {
 }
 
 /**
- * Creates a group. Returns 0, or what its founder must show first: 1 a phone number, 2 his identity. If an
- * earlier response got lost and the service would create a second group, checks first whether the group
- * exists.
+ * Creates a group. Returns 0, or what its founder must show first: 1 a phone number, 2 his identity. After
+ * a lost response it first looks for the group, where the service would create a second one.
  */
 export async function createGroup(uids: readonly number[], signal: AbortSignal) {
   const people = uids.toSorted().join();

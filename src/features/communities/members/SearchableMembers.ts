@@ -14,10 +14,7 @@ export class SearchableMembers<Row extends PersonSummary> {
   readonly canSearch: boolean;
   pinyin: ReadonlyMap<number, string> = new Map();
 
-  /**
-   * `before`: the list before it was reloaded, whose search goes on. `total`:
-   * the number of all members, if `rows` are only the first ones.
-   */
+  /** `before`: the list whose search goes on. `total`: the number of all, if `rows` are only the first. */
   constructor(rows: readonly Row[], before?: SearchableMembers<Row>, total = rows.length) {
     this.rows = rows;
     this.keyword = before?.keyword ?? "";

@@ -16,7 +16,7 @@ interface Work<Settings> {
   success(settings: Settings): string;
 }
 
-/** Settings that are saved together. Saving changes only what the user has changed, whatever others saved meanwhile. */
+/** Settings that are saved together. Fields that the user has not changed stay as others saved them. */
 export class SettingsDraft<Settings extends object> {
   readonly saved: Query<Settings>;
   readonly submit: AsyncAction<[]>;

@@ -9,7 +9,7 @@ export interface FilterGroup {
   key: string;
   name: string;
   type: SentGroup["type"] | undefined;
-  /** The service's first choice; undefined if the group is not sent. */
+  /** Chosen at first by the service; undefined leaves the group out of requests. */
   value: Value | undefined;
   options: { name: string; value: Value }[];
   min: number;

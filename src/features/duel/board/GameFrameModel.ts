@@ -22,7 +22,7 @@ interface Listener {
   ready(): void;
 }
 
-/** The frame of a game. It first shows the host's page, which stores the files of games, then the game itself. */
+/** The frame of a game. It first shows the host's page, which stores the files, then the game itself. */
 export class GameFrameModel {
   /** Shown to the user while he waits; empty once the game starts. */
   text = R.string("duel_preparing");
@@ -57,10 +57,7 @@ export class GameFrameModel {
     });
   }
 
-  /**
-   * Handles the first message of the host's page, then that of the game.
-   * The view has checked that it comes from the frame.
-   */
+  /** Handles the first message of the host's page, then of the game. The view passes only those of the frame. */
   connect({ data, origin, ports: [port] }: Pick<MessageEvent, "data" | "origin" | "ports">) {
     if (origin !== this.origin) return;
     if (data === "failed") this.fail(new Error(R.string("duel_cannot_start")));

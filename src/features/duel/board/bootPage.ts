@@ -1,11 +1,11 @@
-/** Writes a JavaScript literal. Escapes `</script>`, and two separators that older browsers take for line ends. */
+/** A value as a JavaScript literal, without `</script>` and characters that end a line in old browsers. */
 const literal = (value: unknown) =>
   (JSON.stringify(value) ?? "null").replace(
     /[<\u2028\u2029]/g,
     (sign) => `\\u${sign.charCodeAt(0).toString(16).padStart(4, "0")}`,
   );
 
-/** A game's start page with its settings, and with the bridge for messages between it and the app at `origin`. */
+/** A game's start page with its settings, and the bridge for messages between it and `origin`. */
 export function bootPage(page: string, params: Record<string, unknown>, origin: string): string {
   const settings = Object.entries(params).map(([key, value]) => `window.__config[${literal(key)}] = ${literal(value)}; `);
   const config = `window.__config = {}; ${settings.join("")}`;

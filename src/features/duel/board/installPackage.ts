@@ -12,7 +12,7 @@ const largest = 64 << 20;
 /** Whether a name from the service is safe as a part of a path. */
 const isName = (text: string) => /^[\w.-]+$/.test(text) && !/^\.+$/.test(text);
 
-/** The path of an archive's entry in its folder; undefined for folders and for entries that would lead out of it. */
+/** The path of an archive's entry in its folder; undefined for folders, and for paths that leave it. */
 function placeOf(entry: string): string | undefined {
   const parts = entry.split(/[\\/]/).filter((part) => part !== ".");
   return parts.every((part) => part && !/^\.+$/.test(part)) ? parts.map(encodeURIComponent).join("/") : undefined;
@@ -45,8 +45,8 @@ async function download(zip: string, show: (step: InstallProgress) => void, life
 }
 
 /**
- * Returns a game's start page, and downloads its package if needed. The start
- * page is written last, so if it exists the rest does, too.
+ * Returns a game's start page, downloading the package if needed. The start page is written last, so if it
+ * exists the rest does, too.
  */
 export async function installPackage(
   host: Pick<GameFiles, "read" | "write">,

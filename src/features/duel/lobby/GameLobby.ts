@@ -21,17 +21,14 @@ import { R } from "../R";
 import { runningGame } from "../runningGame";
 import { GameAudio } from "./GameAudio";
 
-/** Partner sought; both here; the user has begun; the partner has, and waits; the game runs. In the service's order. */
+/** Seeking a partner; both here; the user has begun; the partner has; the game runs. The service's order. */
 const states = ["seeking", "met", "begun", "awaited", "runs"] as const;
 export type LobbyState = (typeof states)[number];
 
 type Joined = Awaited<ReturnType<typeof joinLobby>>;
 const uidsOf = (news: Untrusted<{ uids: number[] }> | undefined) => toList(toObject(news).uids).map((uid) => toInt(uid));
 
-/**
- * Tells the service that the user has left, if need be over his next
- * connection. Or else the partner would begin alone.
- */
+/** Tells the service that the user left, if need be on his next connection, or the partner begins alone. */
 function logOut() {
   const { uid } = Session;
   const send = () => VqWebSocket.instance.send("gameLogout", { complete: 0, active: 0 });

@@ -2,8 +2,8 @@ import { R } from "../R";
 import type { LobbyState } from "./GameLobby";
 
 /**
- * The text between the two cards. Only the paying player waits for his
- * partner from the start. `isCalling`: the partner is on the phone.
+ * The text between the two cards. Only the paying player waits for his partner from the start. `isCalling`:
+ * the partner is on the phone.
  */
 export const statusText = (status: LobbyState, isActive: boolean, isCalling = false) => {
   const texts = {

@@ -121,7 +121,7 @@ export class PhoneLoginVerifyModel {
     this.entry.close("loginSuccess");
   }
 
-  /** Shows why the login failed. The service may refuse a correct code, too, as when another account has the number. */
+  /** Shows why the login failed. A correct code may be refused, too, if another account has the number. */
   fail(error: unknown) {
     if (isRefusal(error)) {
       this.isWrong = true;

@@ -41,7 +41,7 @@ test("only who is there now keeps a room from being locked, not how many ever ca
   room.online = 11;
   model.lock(draft, true);
   expect([draft.isLocked, toast.mock.lastCall]).toEqual([false, ["该房间人数较多，无法锁房"]]);
-  Object.assign(room, { online: 501, people: 1 }); // a king alone
+  Object.assign(room, { online: 501, people: 1 }); // a single visitor, although `online` counts more
   model.lock(draft, true);
   expect(draft.isLocked).toBe(true);
 });

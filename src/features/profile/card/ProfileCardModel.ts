@@ -28,10 +28,7 @@ export class ProfileCardModel {
   readonly rid: number;
   readonly profile: Query<Profile>;
   readonly follow: AsyncAction<[]>;
-  /**
-   * The record in the room's game. Unset until it is loaded, because
-   * a cached profile may have that of another game.
-   */
+  /** The record in the room's game. Unset until loaded, because a cached profile may have another game's. */
   record: Profile["record"] | undefined = undefined;
   readonly #entry: Entry<ProfileCardArgs>;
 

@@ -13,10 +13,7 @@ import { R } from "../R";
 import { deletePhoto, loadOwnProfile, type OwnProfile, saveField } from "./editApi";
 import { fieldQuestions } from "./fieldQuestions";
 
-/**
- * The form for the user's own name, picture and the like. Each field
- * is saved by itself; a refused value changes nothing.
- */
+/** The form for the user's own name, picture and the like. Each field is saved by itself. */
 export class ModifyModel {
   readonly profile: Query<OwnProfile>;
   readonly face: ImageUploadModel;

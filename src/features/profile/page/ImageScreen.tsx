@@ -51,7 +51,7 @@ const Content = observer(function Content({ profile, model }: { profile: Profile
   );
 });
 
-/** Another user's page. Its photo reaches the top of the screen; once it is scrolled away, the bar shows the name. */
+/** Another user's page. Once its photo is scrolled away, the bar shows the name. */
 const Other = observer(function Other({ profile, model }: { profile: Profile; model: ProfilePageModel }) {
   const [isScrolled, setScrolled] = useState(false);
   const onScroll = ({ target }: { target: EventTarget }) => {

@@ -41,10 +41,7 @@ export class AccountSettingModel {
     return LocalAuth.isUsed(Session.uid);
   }
 
-  /**
-   * Groups of rows: ways to log in, safety of the account, and
-   * closing it. The lock's switch follows the first group.
-   */
+  /** Groups of rows: ways to log in, safety, and closing the account. The lock's switch follows the first. */
   rows(account: AccountBindings): Row[][] {
     const { mobile, safeMobile, wechat, qq, idcard, earns } = account;
     const state = idcard >= 3 ? "account_checked" : idcard === 1 ? "account_checking" : "account_unchecked";

@@ -11,7 +11,7 @@ import { endCancellation, loadCancellation } from "./closingApi";
 import { forgetAccount } from "./forgetAccount";
 import { R } from "./R";
 
-/** Closing an account for good: the user applies, the staff approves it, then the user confirms or takes it back. */
+/** Closing an account: the user applies, the staff approves, then the user confirms or takes it back. */
 export class CancellationModel {
   readonly status: Query<Awaited<ReturnType<typeof loadCancellation>>>;
   readonly apply = new AsyncAction(async (phone: string) => {

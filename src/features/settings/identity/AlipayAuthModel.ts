@@ -10,13 +10,10 @@ import { R } from "../R";
 
 const isAlipay = (url: string) => url.startsWith("alipays:");
 
-/** The service's page that leads to Alipay, often over a page that refuses to be framed. Closes once Alipay is open. */
+/** The service's page that leads to Alipay, often over one that refuses to be framed. */
 export class AlipayAuthModel {
   readonly frame: PageFrame;
-  /**
-   * Offers a button, because a window opens only after a tap, and
-   * not all browsers report where a frame wants to go.
-   */
+  /** Offers a button: a window opens only after a tap, and not all browsers report where a frame goes. */
   needsTap = false;
   readonly leave: AsyncAction<[url?: string]>;
 

@@ -11,8 +11,8 @@ const usedMinutes = (day: string) => setting(`UsedMinutes:${day}`, { of: "phone"
 const longest = 40;
 
 /**
- * Checks the time limits once, when the app starts, so that turning the
- * mode on or a late evening locks nobody out at once.
+ * Checks the time limits once, when the app starts. Turning the mode on locks nobody out at once, and no
+ * night begins in the middle of a conversation.
  */
 export function guardJuveniles() {
   if (!JuvenilesMode.isActive()) return;

@@ -37,7 +37,7 @@ function page() {
   const cover = (isCovered: boolean) => runInAction(() => (entry.stack.top = isCovered ? {} : entry));
   cover(false);
   const model = new SkillModel(entry as unknown as Entry<SkillRef>);
-  /** The way that is marked, the count of its ratings, and what an order names. */
+  /** The chosen order option, the number of its ratings, and the `cid` that is ordered. */
   const seen = async () => {
     await turn();
     model.invite();

@@ -3,7 +3,7 @@ import { beforeEach, expect, test, vi } from "vitest";
 import { takeAudioFocus } from "../../../base/media/takeAudioFocus";
 import type { Entry } from "../../../toolkit/PageStack";
 
-/** As a phone plays: it takes a while until it has begun. */
+/** A player that takes a while to start, as on a phone. */
 class Player {
   static last: Player;
   isHeard = false;

@@ -34,10 +34,7 @@ export class VipBagModel {
   get items(): BagItem[] {
     return this.mall.value?.bag ?? [];
   }
-  /**
-   * The chosen thing, or the first one once it is used up. Found by `cid`, too,
-   * because the first use changes the id of something to wear.
-   */
+  /** The chosen thing, or the first one once it is used up. Also found by `cid`, as the first use may change the id. */
   get item(): BagItem | undefined {
     const { items, tapped } = this;
     return (

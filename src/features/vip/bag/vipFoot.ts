@@ -13,7 +13,7 @@ export interface VipBagActions {
   note?: string;
   /** The user chooses how many. */
   isCounted?: boolean;
-  /** From left to right. The last one is the most common. */
+  /** From left to right. The last one is what most users want. */
   acts: VipBagAction[];
 }
 

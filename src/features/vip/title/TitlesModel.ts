@@ -20,10 +20,7 @@ export class TitlesModel {
   readonly tapped = { renew: 0, first: 0 };
   readonly buy: AsyncAction<[]>;
   readonly #mall: Query<Mall>;
-  /**
-   * The modes of unfinished purchases, by level. If the response got lost,
-   * the title may be open, and is then offered as a renewal.
-   */
+  /** Modes of unfinished purchases, by level. After a lost response the title may be open, and offered as a renewal. */
   readonly #tried = new Map<number, TitlePurchaseMode>();
 
   constructor(mall: Query<Mall>, life: AbortSignal) {
@@ -87,10 +84,7 @@ export class TitlesModel {
   }
 }
 
-/**
- * Cards for the title pay it alone. With a coupon the balance pays, and
- * if that is refused the user can pay in another way.
- */
+/** Pays with cards for the title if there are enough, else with a coupon and the balance, or in another way. */
 function pay(offer: TitleOffer, life: AbortSignal): SafePromise<boolean> {
   const { id, level, months, price, cid, countType, count, off, isHeld } = offer;
   const params = { level, num: months, tid: id, cid, ctype: countType ?? "", duction_money: off };
