@@ -5,7 +5,7 @@ import { createGroup } from "./groupApi";
 
 vi.mock("../../../base/deployment", async (original) => ({ ...(await original<object>()), knowsOnce: false }));
 
-test("a group whose answer got lost is not founded again", async () => {
+test("a group is not created twice when the response got lost", async () => {
   await Config.init();
   await Session.setValues({ uid: 1, token: "first" });
   const groups: number[][] = [[1, 2], []];
