@@ -39,7 +39,7 @@ export function Show() {
       </figure>
       <figure>
         {clip && (
-          // biome-ignore lint/a11y/useMediaCaption: nobody knows what is said in it
+          // biome-ignore lint/a11y/useMediaCaption: a new recording has no captions
           <audio controls src={URL.createObjectURL(clip.file)} />
         )}
       </figure>

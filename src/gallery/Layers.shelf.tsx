@@ -21,7 +21,7 @@ const night = () => (
   </div>
 );
 
-/** It covers all, and lets touches through. */
+/** Covers the whole screen, but lets touches through. */
 function fly() {
   const close = overlays.show(
     "float",

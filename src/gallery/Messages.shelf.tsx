@@ -9,7 +9,7 @@ import { MessageContent } from "../link/im/MessageContent";
 
 export const title = "消息卡片";
 
-/** These messages are in no chat, so the card itself does what `saveMessageAnswer` lets a chat do. */
+/** Saves the choice in the message itself, because these messages are in no chat (see `saveMessageAnswer`). */
 const Vote = observer(function Vote({ message }: { message: MessageContent }) {
   const { ok } = toObject(fromJson(message.inlineExtra));
   if (ok) return <p>已选：{`${ok}`}</p>;

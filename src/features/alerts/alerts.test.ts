@@ -11,10 +11,10 @@ import "./register";
 test.each([
   ["a message", { type: "text", extra: "" }, 1],
   ["a call, which rings", { type: "text", extra: '{"type":"phone"}' }, 0],
-  ["what he did in a group himself", { type: "info", extra: '{"by":9}' }, 0],
-  ["what another one did there", { type: "info", extra: '{"by":8}' }, 1],
-  ["an answer to an invitation, which a toast tells", { type: "info", extra: '{"type":"game.response","value":2}' }, 0],
-])("%s", async (_, content, alerts) => {
+  ["what the user did in a group himself", { type: "info", extra: '{"by":9}' }, 0],
+  ["what another member did there", { type: "info", extra: '{"by":8}' }, 1],
+  ["the response to an invitation, which shows a toast", { type: "info", extra: '{"type":"game.response","value":2}' }, 0],
+])("an alert is shown only if it is needed, as for %s", async (_, content, alerts) => {
   vi.spyOn(Util, "isAppActive", "get").mockReturnValue(true);
   vi.spyOn(Session, "uid", "get").mockReturnValue(9);
   vi.spyOn(Im, "getMessage").mockResolvedValue(content as never);
@@ -29,7 +29,7 @@ test.each([
 test.each([
   ["a message", {}, "服务已完成"],
   ["a call, which rings", { extra: '{"type":"phone"}' }, "「小北」已开始服务"],
-])("of what comes together the newest speaks that has something to say: %s", async (_, last, text) => {
+])("of messages that arrive together, only the newest that needs an alert gets one; the last is %s", async (_, last, text) => {
   vi.spyOn(Util, "isAppActive", "get").mockReturnValue(true);
   vi.spyOn(Session, "isLogined", "get").mockReturnValue(true);
   const senderId = `${houseAccounts.orderNotices}`;

@@ -15,7 +15,7 @@ import { Im } from "../../link/im/Im";
 import type { MessageContent } from "../../link/im/MessageContent";
 import { R } from "./R";
 
-/** Each alert leads to what it speaks of, whatever has come since. */
+/** Opens what an alert is about, whatever has come since. */
 function openTarget(target: Record<string, unknown>) {
   const rid = toInt(target.rid);
   if (rid > 0) return getManager("room").openChatRoomScreenShow(rid);
@@ -23,27 +23,27 @@ function openTarget(target: Record<string, unknown>) {
   return getManager("chat").openUserChatScreen({ type, targetId: toInt(target.targetId), title: "" });
 }
 
-/** It rings by itself. */
+/** Calls have their own ringing, so they raise no alert. */
 function isCall(message: MessageContent) {
   const kind = messageKindOf(message);
   return message.type === "text" && (kind === "phone" || kind === "live");
 }
 
-/** Only the service writes of orders, in words that fit here. */
+/** Whether a message is about an order. The service writes these, so that their text fits into an alert. */
 const isOfOrder = (message: MessageContent) =>
   System.isChatOrderNotify(toInt(message.senderId)) ||
   (/^(info|text)$/.test(message.type ?? "") && messageKindOf(message) === "order");
 
-/** An answer to an invitation shows by itself: the game opens, or a toast says that it was refused. */
+/** Whether a message responds to an invitation to a game. The game opens then, or a toast is shown. */
 const isOfGame = (message: MessageContent) => message.type === "info" && messageKindOf(message) === "game.response";
 
-/** What he has done in a group or family himself. */
+/** Whether a message is about what the user himself has done in a group or a family. */
 const isOwnStep = (message: MessageContent) => message.type === "info" && toInt(extraOf(message).by) === Session.uid;
 
-/** Who writes or reads a chat sees by himself that there is more, and who is new first tells of himself. */
+/** Whether the user sees new messages anyway, in a chat, or is completing his profile. */
 const isBusy = () => /^\/(userChat|loginProfile|intersetSet)/.test(appNavigatorObserver.getLast());
 
-/** False: it says nothing, and another one may speak. */
+/** Shows an alert for a message. Returns false if it needs none, and an older message may have one. */
 export async function showMessageAlert({ messageId, message }: EventMap["im.message.received"]): Promise<boolean> {
   const { conversationType, targetId } = message;
   const { uid } = Session;
@@ -58,7 +58,7 @@ export async function showMessageAlert({ messageId, message }: EventMap["im.mess
   const text = (isOfOrder(content) && content.content) || R.string("alert_message");
   if (!Util.isAppActive) {
     const notice = { id: 0, title: Util.appName, body: text, payload: JSON.stringify({ __page: "chage" }) };
-    await Badge.presentLocationNotification(notice).catch(() => {}); // its user may not want any
+    await Badge.presentLocationNotification(notice).catch(() => {}); // the user may have turned them off
     return true;
   }
   if (isOfGame(content) || isOwnStep(content)) return false;

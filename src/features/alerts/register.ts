@@ -5,11 +5,11 @@ import { messageSync } from "../../link/im/messageSync";
 
 const load = () => import("./alerts");
 
-/** What comes together, as on a new phone, the newest last. */
+/** Messages that arrive together, as on a new phone, the newest last. */
 let batch: EventMap["im.message.received"][] = [];
 eventCenter.addPermanentListener("event.logout", () => void (batch = []));
 
-/** The newest speaks for all: nobody reads that an order begins which is long over. */
+/** Shows a single alert for all, because the older ones may be about orders that are long over. */
 async function tellNewest() {
   await when(() => messageSync.isUpToDate);
   const news = batch.reverse();
@@ -24,7 +24,7 @@ eventCenter.addPermanentListener("im.message.received", async (received) => {
   if (!received.left) await tellNewest();
 });
 eventCenter.addPermanentListener("im.cmd", async ({ left }) => {
-  if (!left) await tellNewest(); // a command may end what comes together
+  if (!left) await tellNewest(); // a command may be the last of those that arrive together
 });
 eventCenter.addPermanentListener("Websocket.Event.Message", async ({ name, data }) => {
   if (name === "follow.onMic" && data && Session.isLogined) (await load()).showOnAirAlert(data);

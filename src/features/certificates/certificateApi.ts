@@ -18,10 +18,10 @@ function readCategory(sent: UntrustedFields<CertificateCategory>) {
     icon: toText(sent.icon),
     description: toText(sent.description),
     condition: toText(sent.cond),
-    /** Empty where none is to be chosen. */
+    /** Empty if no level can be chosen. */
     levels: toInt(sent.level) > 0 ? levels : [],
     needsGameId: toInt(sent.game_id_need) > 0,
-    /** The form has no place for one; the service only wants to know. */
+    /** Only reported to the service, because the form has no field for a video. */
     asksVideo: toInt(sent.video_need) > 0 && toInt(sent.video_id) > 0,
     needsVoice: toInt(sent.audio_need) > 0,
     voiceHint: sent.audio_description === undefined ? undefined : toText(sent.audio_description),
@@ -30,7 +30,7 @@ function readCategory(sent: UntrustedFields<CertificateCategory>) {
   };
 }
 
-/** What can be applied for, and how the user stands. */
+/** Loads what can be applied for, and the state of the user's applications. */
 export async function loadCategories(signal: AbortSignal) {
   const reply = await askReply("category/index", { query: { version: 1 }, signal });
   return {
@@ -47,11 +47,11 @@ export async function loadCategories(signal: AbortSignal) {
   };
 }
 
-/** The house may have decided meanwhile. */
+/** Loads the state of an application, about which the staff may have decided meanwhile. */
 export const loadVerifyState = async (cid: number, signal: AbortSignal) =>
   (await loadCategories(signal)).requested.find((one) => one.cid === cid)?.verifyState ?? -1;
 
-/** What an earlier application said; undefined where none is stored. */
+/** Loads the content of an earlier application; undefined if none is stored. */
 export async function loadApplication(cid: number, signal: AbortSignal) {
   const data = await ask("account/certInfo", { query: { cid }, signal });
   if (!data || Array.isArray(data)) return undefined;
@@ -69,7 +69,7 @@ export async function loadApplication(cid: number, signal: AbortSignal) {
   };
 }
 
-/** The applicant as others see him, and a face as it should be. */
+/** Loads the applicant's public data, and an example of an acceptable portrait. */
 export async function loadApplicantInfo({ cid, asksVideo }: SkillCategory, signal: AbortSignal) {
   const reply = await askReply("category/getUploadedVideoNum", { query: { cid, video: asksVideo }, signal });
   const [user, demo] = [toObject(reply.user), toObject(reply.demo)];

@@ -3,7 +3,7 @@ import { registerScreen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
 import type { SkillCategory } from "./certificateApi";
 
-/** `verifyState`: how an earlier application stands; -1 without one. `noCover`: the applicant's face serves as the cover. */
+/** `verifyState` is -1 without an earlier application. `noCover`: the profile picture is the cover. */
 export interface CertificateArgs {
   item: SkillCategory;
   verifyState: number;

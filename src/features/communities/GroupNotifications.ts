@@ -1,7 +1,7 @@
 import { makeAutoObservable, runInAction } from "mobx";
 import { Im } from "../../link/im/Im";
 
-/** Whether the phone tells of what is written in a group. */
+/** Whether the phone notifies the user of messages in a group. */
 export class GroupNotifications {
   isOn = true;
   readonly #groupId: string;
@@ -17,7 +17,7 @@ export class GroupNotifications {
     runInAction(() => (this.isOn = isOn));
   }
 
-  /** The switch moves with the phone's answer. Tells whether it did as it was told. */
+  /** Sets the notifications, then shows what the phone reports. Returns whether this is what was wished. */
   async turn(wished: boolean): Promise<boolean> {
     await Im.setConversationNotificationStatus("group", this.#groupId, !wished);
     await this.#learn();

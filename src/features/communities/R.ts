@@ -28,7 +28,7 @@ export const R = new Resources({
     are_you_sure_to_join_fleet: "你确定要申请加入当前家族?",
     are_you_sure_to_join_group: "你确定要加入这个群聊?",
     fleet_aleary_submit: "已提交加入家族申请",
-    // one that is founded
+    // founding a family
     create_fleet: "创建家族",
     fleet_screen: "家族封面",
     fleet_name: "家族名称",
@@ -59,7 +59,7 @@ export const R = new Resources({
     profile_update_success: "资料更新成功",
     profile_update_need_audited: "资料更新成功, 封面需要审核",
     "no modify": "没有作出任何更改",
-    // people
+    // members
     fleet_person_info: "个人信息",
     personal_info: "个人资料",
     fleet_online: "当前在线",
@@ -92,7 +92,7 @@ export const R = new Resources({
     fleet_tips1: "被拉黑的人将被移出家族且不能再加入家族，是否要拉黑TA？",
     family_incomplete: "家族信息有误，请重试",
     "are you sure to unblacklist": "你确定要解除此人的拉黑状态？",
-    // friends to bring along
+    // inviting friends
     select_one_friend: "请至少选择一个好友",
     fleet_add_success: "添加成功",
     fleet_in_black_list: "黑名单里",

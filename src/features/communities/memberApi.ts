@@ -4,7 +4,7 @@ import { System } from "../../base/phone/System";
 import { oneOf, toBool, toInt, toObject, toText } from "../../base/read";
 import { ask } from "../../base/requests/ask";
 
-/** Somebody in a family or a group. */
+/** Identifies a member of a family or a group. */
 export interface MemberKey {
   groupId: number;
   uid: number;
@@ -14,13 +14,13 @@ export interface Member {
   name: string;
   icon: string;
   standing: MembershipState | undefined;
-  /** The viewer may treat him. */
+  /** Whether the user may manage this member. */
   mayTreat: boolean;
   /** The end of his mute, in seconds; 0 without one. */
   mutedUntil: number;
 }
 
-/** Families and groups answer the same questions, each at its own paths. */
+/** Families and groups have the same requests, each at paths of their own. */
 const kindOf = (groupId: number) => (System.isFamily(groupId) ? "fleet" : "group");
 
 const readCard = ({ name, icon, isAdmin, forbidden }: UntrustedFields<MemberCard>) => ({
@@ -34,7 +34,7 @@ export async function loadMember({ groupId, uid }: MemberKey, signal: AbortSigna
   const question = { form: { groupId, uid }, signal };
   if (!System.isFamily(groupId)) {
     const card = toObject(await ask("group/user", question));
-    // a group tells no more of how he stands to it
+    // for a group the service tells only whether he is banned
     return { ...readCard(card), standing: toInt(card.deleted) === 3 ? "black" : "normal" };
   }
   const { state, isSuperAdmin, ...sent } = toObject(await ask("fleet/user", question));
@@ -42,7 +42,7 @@ export async function loadMember({ groupId, uid }: MemberKey, signal: AbortSigna
   return { ...card, standing: oneOf(membershipStates, state), mayTreat: card.mayTreat && !toBool(isSuperAdmin) };
 }
 
-/** For so many minutes; 0 gives him his word back. Tells when it ends. */
+/** Mutes a member for `duration` minutes; 0 ends the mute. Returns when it ends. */
 export async function muteMember({ groupId, uid }: MemberKey, duration: number): Promise<number> {
   return toInt(toObject(await ask(`${kindOf(groupId)}/forbidden`, { form: { groupId, uid, duration } })).forbidden);
 }
@@ -52,6 +52,6 @@ export const removeMember = ({ groupId, uid }: MemberKey, isBan: boolean) =>
 
 export const unbanMember = (form: MemberKey) => ask(`${kindOf(form.groupId)}/back`, { form: { ...form } });
 
-/** Lets an applicant in, or not. */
+/** Accepts or rejects an applicant. */
 export const answerApplicant = ({ groupId, uid }: MemberKey, isWelcome: boolean) =>
   ask("fleet/verify", { form: { groupId, uid, ok: isWelcome } });

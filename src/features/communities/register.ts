@@ -19,7 +19,7 @@ declare module "../../toolkit/PageStack" {
     "/groupinfo": { args: Of & { title: string } };
     "/groupsetting": { args: Of };
     "/groupblack": { args: Of };
-    /** `uid`: a friend who is chosen from the beginning. A group without a number is made now. */
+    /** `uid`: a friend who is chosen from the beginning. With `groupId` 0 a new group is created. */
     "/fleetadd": { args: MemberKey };
     "/groupcreate": { args: MemberKey };
     "/fleetpersoninfo": { args: MemberKey };
@@ -48,13 +48,13 @@ registerScreen("/fleetmanage", () => import("./settings/FamilySettingsScreen"));
 registerScreen("/groupinfo", () => import("./group/GroupScreen"));
 registerScreen("/groupsetting", () => import("./settings/GroupSettingsScreen"));
 registerScreen("/groupblack", () => import("./members/BannedScreen"));
-// the same page for both
+// families and groups share these pages
 registerScreen("/fleetadd", () => import("./adding/AddScreen"));
 registerScreen("/groupcreate", () => import("./adding/AddScreen"));
 registerScreen("/fleetpersoninfo", () => import("./members/MemberScreen"));
 registerScreen("/groupperoninfo", () => import("./members/MemberScreen"));
 
-/** Numbers come out of links and other people's cards. */
+/** Opens a page only for a valid id, because ids also come from links and from other people's cards. */
 const opens = (groupId: number, open: () => Opened): Opened => (groupId > 0 ? open() : Promise.resolve(undefined));
 
 registerManager("fleet", {

@@ -6,7 +6,7 @@ import type { DiscoveryModel, DiscoveryRow } from "./DiscoveryModel";
 import { companyFacesOf, discoveryItemLabel, discoveryItemPicture } from "./looks";
 import { R } from "./R";
 
-/** Things stand left, people right: the page shows company, not a menu. */
+/** A row with its name at the left and people at the right, so that the page shows company, not a menu. */
 export const DiscoveryItemWidget = observer(function DiscoveryItemWidget({
   row,
   model,

@@ -7,7 +7,7 @@ import { openerOf } from "./openerOf";
 
 export type DiscoveryRow = DiscoveryItem & { open(): unknown };
 
-/** Where people are now, and the ways there. */
+/** The places where people are now, and what opens each of them. */
 export class DiscoveryModel {
   readonly rows: Query<DiscoveryRow[]>;
 
@@ -24,7 +24,7 @@ export class DiscoveryModel {
 
   reload = () => this.rows.refresh();
 
-  /** There is an activity that the user has not opened yet. */
+  /** Whether there is an activity that the user has not opened yet. */
   get hasNews() {
     return !Util.isVerify && Session.getInt("_banner") > Session.getInt("banner.point");
   }

@@ -8,7 +8,7 @@ import { R } from "./R";
 
 export const open = (life: AbortSignal) => new DiscoveryModel(life);
 
-/** What the house has, below the places where people are. */
+/** Rows of the lower group, below the places where people are. */
 const ofTheHouse = ["rank", "appearance", "active"];
 
 export const View = observer(function DiscoveryScreen({ model }: { model: DiscoveryModel }) {

@@ -3,7 +3,7 @@ import type { ListTabHeadItem, TabItem } from "../../base/managers";
 import { toInt, toItems, toObject, toText } from "../../base/read";
 import { ask } from "../../base/requests/ask";
 
-/** A place that people can be found in. */
+/** A place where people can be found. */
 export interface DiscoveryItem {
   name: FoundName;
   online: number;
@@ -11,7 +11,7 @@ export interface DiscoveryItem {
   tabs: TabItem[];
   games: ListTabHeadItem[];
   title: string;
-  /** Whoever leads the rankings, and his noble title. */
+  /** The first in the rankings, and his noble title. */
   leader: { icon: string; level: number };
 }
 

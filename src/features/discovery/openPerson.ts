@@ -4,14 +4,14 @@ import { Util } from "../../base/phone/Util";
 import { Session } from "../../base/session/Session";
 
 interface Skill {
-  /** Its number among all kinds. */
+  /** The kind of skill. */
   cid: number;
-  /** What leads to it: its kind, or the record of the one who offers it. */
+  /** What opens its page: the kind, or the id of the companion's own record. */
   pid?: number;
   id?: Serial;
 }
 
-/** To the room that somebody is in, to what he offers, or to his page. */
+/** Opens the room that a person is in, or else his skill, or else his page. */
 export function openPerson(uid: number, inRoom: number, { cid, pid = 0, id = "" }: Skill) {
   if (inRoom > 0) return getManager("room").openChatRoomScreenShow(inRoom);
   const profile = getManager("personaldata");

@@ -3,7 +3,7 @@ import { stack } from "../../toolkit/stack";
 import type { DiscoveryItem } from "./discoveryApi";
 import { discoveryItemLabel } from "./looks";
 
-/** Where a tap leads; undefined where nobody has built that yet. */
+/** What a tap on the place does; undefined if the app has no such page. */
 export function openerOf({ name, tabs, games }: DiscoveryItem): (() => unknown) | undefined {
   const title = discoveryItemLabel(name);
   switch (name) {

@@ -32,7 +32,7 @@ declare module "../../base/managers" {
   }
 }
 
-/** Its rows come with it. */
+/** Loads the rows for people together with the page. */
 const withPeople = async <Chunk>(chunk: Promise<Chunk>) => {
   const [loaded] = await Promise.all([chunk, getManager("main").preparePeople()]);
   return loaded;

@@ -35,7 +35,7 @@ stack.push("/" as never, {} as never);
 const push = vi.spyOn(stack, "push");
 const lobbies = () => stack.entries.slice(1).map(({ args }) => args as LobbyInvitation);
 
-/** Whether he is in a room is asked of code that may come late. */
+/** Waits for the room's code, which is imported to see whether the user is in a room. */
 const settled = () => vi.dynamicImportSettled();
 
 const receive = async (name: PushName, data: object = { gid: 4, to: 7, token: "k" }) => {
@@ -52,14 +52,14 @@ beforeEach(() => {
   send.mockClear();
 });
 
-test("two who ask at once open one lobby", async () => {
+test("two offers at once open one lobby", async () => {
   eventCenter.emit("Websocket.Event.Message", { name: "game.wait", data: {} } as Push);
   await receive("game.wait");
   await receive("game.invite.response");
   expect(push).toHaveBeenCalledOnce();
 });
 
-test("nobody is called out of a room in which he talks, unless he agreed to play", async () => {
+test("an offered game opens no lobby while the user is in a room's voice channel, unless he agreed to play", async () => {
   voice.joined = true;
   await receive("game.wait");
   expect(push).not.toHaveBeenCalled();
@@ -67,7 +67,7 @@ test("nobody is called out of a room in which he talks, unless he agreed to play
   expect(lobbies()).toMatchObject([{ isInvite: true, isActive: true, to: 7 }]);
 });
 
-test("a game that has ended makes room for the next one that both want", async () => {
+test("a game that is over gives way to the next one that both agreed to", async () => {
   await receive("game.invite.response");
   await receive("game.invite.response");
   runningGame.end();
@@ -89,8 +89,8 @@ const lookAway = () => {
 
 test.each([
   ["talks on the phone", call],
-  ["looks away", lookAway],
-])("no lobby opens while he %s: who agreed to play is asked once after it, unless the other one has left", async (_, begin) => {
+  ["has the app in the background", lookAway],
+])("no lobby opens while the user %s: he is asked once afterwards, unless his friend has left", async (_, begin) => {
   const ask = vi.spyOn(ConfirmDialog, "show").mockReset().mockResolvedValue(true);
   const miss = async (...news: PushName[]) => {
     const end = begin();
@@ -107,7 +107,7 @@ test.each([
   expect(lobbies()).toMatchObject([{ isInvite: true, to: 7 }]);
 });
 
-test("whoever loads his app anew in a game is led back to it with his next line, but not to one that is over", async () => {
+test("a game that ran when the app was reloaded opens again on the next connection, unless it is over", async () => {
   const game: LobbyInvitation = { gid: 4, to: 7, token: "k", name: "五子棋", isActive: true, isInvite: true };
   const openLine = async () => {
     eventCenter.emit("Websocket.Event.Connect", "Open");
@@ -129,7 +129,7 @@ test("whoever loads his app anew in a game is led back to it with his next line,
   expect(joinLobby).toHaveBeenCalledOnce();
 });
 
-test("an answer is written into the invitation, also while its chat is closed", async () => {
+test("a response is saved in the invitation's message while its chat is closed", async () => {
   vi.spyOn(Im, "getMessage").mockResolvedValue({ extra: '{"type":"game","rid":"d1"}' } as never);
   const answered = (extra: string, objectName = "RC:InfoNtf") =>
     eventCenter.emit("im.message.received", { messageId: 9, left: 0, message: { objectName, content: { extra } } });
@@ -142,7 +142,7 @@ test("an answer is written into the invitation, also while its chat is closed", 
   expect(GameController.getGameState("d1")).toBe(3);
 });
 
-test("who waits for another game reads that it was refused, but not of an old refusal", async () => {
+test("a refusal is shown as a toast outside of the chat, unless it is old", async () => {
   vi.spyOn(Im, "getMessage").mockResolvedValue({ extra: "" } as never);
   const refuse = (content: string, sentTime: number) => {
     const extra = '{"type":"game.response","rid":"d2","value":2}';

@@ -22,19 +22,19 @@ import { runningGame } from "./runningGame";
 /** A lobby that the service asks the user into. */
 export interface LobbyInvitation extends LobbyKey {
   name: string;
-  /** He pays for the game. */
+  /** The user pays for the game. */
   isActive: boolean;
-  /** It was agreed upon in a chat. */
+  /** Agreed upon in a chat, not matched by the service. */
   isInvite: boolean;
 }
 
-/** By the invitation's `rid`: what was answered, and the message that shows it. */
+/** The response to each invitation and the id of its message, both by the invitation's `rid`. */
 const states = new Map<string, number>();
 const messageIds = new Map<string, number>();
-/** What the service believes: whether games may be offered. */
+/** Whether the service was last told that the user is free for games. */
 let toldFree = true;
 
-/** He looks, and is not on the phone: a game takes the microphone. */
+/** Whether the app is in front and no call runs, because a game takes the microphone. */
 const isFree = () => Util.isAppActive && !VoiceSession.isCalling;
 const lobbies = () => stack.entries.filter(({ name }) => name === "/game");
 
@@ -46,7 +46,7 @@ function read(data: UntrustedFields<DuelOffer>, isInvite: boolean): LobbyInvitat
   return { gid, to, isActive, isInvite, name: toText(data.name), token: toText(data.token) };
 }
 
-/** His app was loaded anew in the middle of a game: he goes on there, or reads how it has ended. */
+/** After a reload in the middle of a game: opens it again, or forgets it if it is over. */
 async function comeBack() {
   const game = runningGame.get();
   if (!game || lobbies().length) return;
@@ -56,17 +56,17 @@ async function comeBack() {
     if (status === 4) open(game);
     else runningGame.forget();
   } catch (error) {
-    if (!isOutcomeUnknown(error)) runningGame.forget(); // else the next line asks again
+    if (!isOutcomeUnknown(error)) runningGame.forget(); // otherwise the next connection tries again
   }
 }
 
-/** Nobody is called out of a room in which he talks. */
+/** Whether the user is in a room's voice channel, where no game is offered to him. */
 async function isInRoom() {
   const { ChatRoomData } = await import("../room/session");
   return ChatRoomData.instance?.voice.joined === true;
 }
 
-/** A friend has agreed to play, or waits for who has: that ends no call, and is not lost on who talks there or looks away. */
+/** Opens the lobby of a game agreed upon in a chat. During a call or in the background, offers it later. */
 function hearInvitation(data: UntrustedFields<DuelOffer>) {
   const game = read(data, true);
   const hasPlace = () => !lobbies().length || runningGame.isOver;
@@ -82,10 +82,10 @@ async function hearSocket({ name, data }: Push) {
 }
 
 const isReading = () => stack.page?.name === "/userChat";
-/** Later it is no news any more. */
+/** Whether a message is recent enough to be shown as news. */
 const isFresh = (sentTime: unknown) => clock.now - toInt(sentTime) < 120_000;
 
-/** Writes the answer into the invitation, also while its chat is closed. Who waits elsewhere reads that nobody will come. */
+/** Saves the response in the invitation's message. Outside of private chats a toast shows a refusal. */
 async function hearMessage({ message }: { message: Record<string, unknown> }) {
   if (message.objectName !== "RC:InfoNtf") return;
   const { content, extra } = toObject(message.content);
@@ -102,23 +102,23 @@ function tellState() {
   if (isFree() === toldFree) return;
   toldFree = isFree();
   const state = `AppLifecycleState.${Util.appState}`;
-  VqWebSocket.instance.send(toldFree ? "GameResume" : "GamePause", { state }).catch(() => {}); // the next line hears it anew
+  VqWebSocket.instance.send(toldFree ? "GameResume" : "GamePause", { state }).catch(() => {}); // the next connection sends it
 }
 
-/** Hears of games that the user is asked to, and of what became of his invitations. */
+/** Handles offers of games, and the responses to the user's own invitations. */
 export const GameController = {
   init() {
     eventCenter.addPermanentListener("Websocket.Event.Message", (event) => void hearSocket(event).catch(reportError));
     eventCenter.addPermanentListener("im.message.received", (event) => void hearMessage(event).catch(console.warn));
     eventCenter.addPermanentListener("Websocket.Event.Connect", (status) => {
       if (status !== "Open") return;
-      toldFree = true; // on a new line, which may be another account's, nothing was told yet
+      toldFree = true; // a new connection, maybe of another account, was told nothing yet
       tellState();
       void comeBack();
     });
     reaction(isFree, tellState);
   },
-  /** 0 while nobody has answered. */
+  /** 0 until the invitation is answered. */
   getGameState: (rid: string) => states.get(rid) ?? 0,
   saveMessageId: (rid: string, messageId: number) => void messageIds.set(rid, messageId),
 };

@@ -3,7 +3,7 @@ import type { UnknownFields } from "../../../wire/replies";
 import { toInt, toObject, toText } from "../../base/read";
 import { ask } from "../../base/requests/ask";
 
-/** One of the two, as a lobby shows him. */
+/** One of the two players, as a lobby shows him. */
 export type LobbyPlayer = ReturnType<typeof readPlayer>;
 
 const readPlayer = ({ uid, icon, name, complete, success, sex, year, credit, title }: UnknownFields<Sent>) => ({
@@ -23,10 +23,10 @@ const readOther = (player: unknown) => {
   return read.uid > 0 ? read : undefined;
 };
 
-/** What somebody was asked to. */
+/** Identifies a lobby. */
 export interface LobbyKey {
   gid: number;
-  /** Who was there first; 0 when somebody is still sought. */
+  /** The player who was there first; 0 while one is still sought. */
   to: number;
   token: string;
 }
@@ -43,18 +43,18 @@ export async function joinLobby({ gid, to, token }: LobbyKey, signal: AbortSigna
     gid: toInt(sent.gid),
     token: toText(sent.token),
     timeout: toInt(sent.timeout, 5),
-    /** The other one is on the phone, and comes later. */
+    /** The partner is on the phone, and comes later. */
     isCalling: toInt(sent.calling) > 0,
   };
 }
 
-/** How the two look to each other, once they were matched. */
+/** Loads the cards of both players once they are matched. */
 export async function loadPlayers(uid: number, gid: number, signal: AbortSignal) {
   const { me, to } = toObject(await ask("game/profile", { form: { uid, gid }, signal, tries: 2 }));
   return { me: readOther(me), to: readOther(to) };
 }
 
-/** Which game is to run, and its settings. */
+/** Loads which package is to run, and its settings. */
 export async function enterGame(gid: number, rid: string, signal: AbortSignal) {
   const { zip, pathName, params } = toObject(toObject(await ask("game/enter", { form: { gid, rid }, signal })).game);
   return { zip: toText(zip), pathName: toText(pathName), params: toObject(params) as Record<string, unknown> };

@@ -5,7 +5,7 @@ import { R } from "./R";
 
 let current = new AbortController();
 
-/** A friend waits in a lobby for who talks on the phone or looks away: he is asked once he is free, unless the friend has left or another one waits. */
+/** Asks the user to join a waiting friend once he is free. Dropped if the friend leaves or another waits. */
 export function offerLater(game: string, isFree: () => boolean, accept: () => void) {
   current.abort();
   current = new AbortController();

@@ -9,11 +9,11 @@ declare module "../../toolkit/PageStack" {
 
 declare module "../../base/managers" {
   interface MainManager {
-    /** Seconds by the service's clock. */
+    /** The service's time, in seconds. */
     getUnix(): number;
-    /** What was answered to the invitation with this `rid`, as soon as it is known; 0 while nobody has. */
+    /** The response to the invitation with this `rid`; 0 until it is answered. */
     getGameState(rid: string): number;
-    /** The message that shows the invitation: the answer is written into it. */
+    /** Remembers the message that shows the invitation, because the response is saved in it. */
     gameControllerSaveMessageId(rid: string, messageId: number): void;
   }
 }

@@ -8,9 +8,9 @@ const note = setting("duel.running", { of: "account", secret: true });
 /** No game takes longer. */
 const longest = 3600_000;
 
-/** The game that the user plays at this moment, by the phone's own memory: his app may be loaded anew, and no service tells him of it twice. */
+/** The user's running game, stored on the phone: after a reload the service does not announce it again. */
 export const runningGame = {
-  /** The open page shows how its game has ended: the next one may take its place. */
+  /** The open page shows the game's result, so the next game may take its place. */
   isOver: false,
   get(): LobbyInvitation | undefined {
     const { at, gid, to, token, name, isActive, isInvite } = toObject(fromJson(Config.get(note, "")));
@@ -18,7 +18,7 @@ export const runningGame = {
     const sides = { isActive: isActive === true, isInvite: isInvite === true };
     return { gid: toInt(gid), to: toInt(to), token: toText(token), name: toText(name), ...sides };
   },
-  /** `life`: of its page. */
+  /** `life` is that of the game's page. */
   keep(game: LobbyInvitation, life: AbortSignal) {
     Config.set(note, JSON.stringify({ ...game, at: clock.now }));
     const leave = () => {

@@ -20,7 +20,7 @@ const ways = [
   { text: R.string("add_qq_friend"), isThere: () => hasManager("settings", "shareDirect"), open: () => share("qq") },
 ];
 
-/** The ways to find somebody new. */
+/** The ways to find new friends. */
 export const View = () => (
   <OverflowScaffold appBar={<BaseAppBar title={R.string("add_friend")} />}>
     {getManager("search").buildSearchBar()}

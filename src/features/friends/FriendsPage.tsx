@@ -14,7 +14,7 @@ import { createFriendPageLoader, type Friend, type FriendsType } from "./friends
 import { NoGroups } from "./NoGroups";
 import { R } from "./R";
 
-/** One of the chat tab's lists. They differ in what a row opens. */
+/** Creates one of the chat tab's lists. They differ in what a row opens. */
 export function createFriendsPage(type: FriendsType) {
   const draw = (friend: Friend) => (type === "group" ? <Row friend={friend} inGroups /> : <Known friend={friend} type={type} />);
   return {
@@ -26,7 +26,7 @@ export function createFriendsPage(type: FriendsType) {
   };
 }
 
-/** Whom the user turns away or no longer follows leaves at once, and comes back when the service refuses. */
+/** A person whom the user knows. Disappears when blocked or unfollowed, and returns if that is refused. */
 const Known = observer(function Known({ friend, type }: { friend: Friend; type: FriendsType }) {
   const { uid } = friend;
   if (relations.hasBlocked(uid) || (type !== "fans" && relations.isFollowed(uid) === false)) return null;

@@ -6,7 +6,7 @@ import { Picture } from "../../kit/pictures/Picture";
 import css from "./NoGroups.module.css";
 import { R } from "./R";
 
-/** One's own face, and three places that wait for friends. */
+/** The user's own picture with three free places, shown while he has no groups. */
 export function NoGroups({ onMade }: { onMade(): unknown }) {
   const make = () => getManager("group").openGroupCreateScreen({ groupId: 0, uid: 0 }).then(onMade);
   return (

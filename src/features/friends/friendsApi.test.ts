@@ -5,7 +5,7 @@ import { createFriendPageLoader } from "./friendsApi";
 
 vi.mock("../../base/requests/ask", () => ({ ask: vi.fn() }));
 
-test("a group that was left far down the list is gone from it, and the list goes on where it ended", async () => {
+test("a group that the user has left disappears from far down the list, and the list goes on where it ended", async () => {
   const groups = Array.from({ length: 70 }, (_, index) => ({ uid: index + 1, name: "晚风" }));
   vi.mocked(ask).mockImplementation((async (_: string, { form }: { form: { page: number; pageSize: number } }) =>
     groups.slice((form.page - 1) * form.pageSize, form.page * form.pageSize)) as never);
@@ -21,7 +21,7 @@ test("a group that was left far down the list is gone from it, and the list goes
   expect(list.rows.map(({ uid, name }) => [uid, name])).toEqual(groups.map(({ uid, name }) => [uid, name]));
 });
 
-test("where the service gives its last page for all that would follow, who comes back asks no more often than before", async () => {
+test("a reload sends no more requests than before if the service repeats its last page", async () => {
   const asked = vi.mocked(ask).mockClear();
   asked.mockResolvedValue([{ uid: 7 }] as never);
   const list = new PagedList(new AbortController().signal, createFriendPageLoader("follow"), ({ uid }) => uid);

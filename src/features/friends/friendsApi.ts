@@ -8,11 +8,11 @@ import { userStates } from "../../link/States";
 
 export type FriendsType = RequestFields["friend/data"]["type"];
 
-/** Somebody whom the user knows, or one of his groups. */
+/** A person whom the user knows, or one of his groups. */
 export interface Friend {
   uid: number;
   name: string;
-  /** How the user calls him. */
+  /** The name that the user has given him. */
   mark: string;
   icon: string;
   tag: string;
@@ -22,11 +22,11 @@ export interface Friend {
   /** The voice room that he is in, 0 without one, and what kind it is. */
   room: number;
   roomKind: string;
-  /** Of a group: the faces of its first members. */
+  /** The pictures of a group's first members. */
   members: string[];
 }
 
-/** All lists show the same of them. */
+/** Updates what the app knows of these people, so that all lists show the same. */
 function learn(people: Friend[], areFollowed: boolean) {
   userStates.update(
     people.map(({ uid, isOnline, room, roomKind }) => ({ uid, online: isOnline, room, roomicon: "", prefix: roomKind })),
@@ -37,7 +37,7 @@ function learn(people: Friend[], areFollowed: boolean) {
   }
 }
 
-/** Whoever asks for the first page anew gets all that were here with it: any of them may have gone, or be called otherwise. */
+/** Creates a list's loader. Reloading the first page reloads all pages, because any row may have changed. */
 export function createFriendPageLoader(type: FriendsType) {
   let here = 0;
   const load = endAtRepeatedPage<Friend>(
@@ -75,5 +75,5 @@ async function loadPage(type: FriendsType, page: number, signal: AbortSignal): P
       : undefined,
   );
   if (type !== "group") learn(rows, type !== "fans");
-  return { rows, more: toList(sent).length > 0 }; // there is no word for the last page: it is the empty one
+  return { rows, more: toList(sent).length > 0 }; // the last page is not marked: an empty one is the end
 }

@@ -34,7 +34,7 @@ export class UserDefendBuyModel {
     makeAutoObservable(this, { tapped: observableRef, offer: false, buy: false }, { autoBind: true });
   }
 
-  /** At first the highest that the user has, or the one in the middle. */
+  /** The tapped level. At first the highest that the user has, or else the middle one. */
   get chosen(): Level {
     const has = this.offer.value?.levels ?? [];
     return this.tapped ?? guardLevelChoices.find(({ level }) => has.includes(level)) ?? guardLevelChoices[1];

@@ -20,7 +20,7 @@ export function open(entry: Entry<{ uid: number }>) {
   return { uid, guards };
 }
 
-/** Who guards somebody. */
+/** The guards of a person. */
 export const View = observer(function UserDefendListScreen({ model: { uid, guards } }: { model: ReturnType<typeof open> }) {
   const buy = () => getManager("main").openUserDefendBuyShowModalBottomSheet({ uid });
   const bar = (
@@ -38,7 +38,7 @@ export const View = observer(function UserDefendListScreen({ model: { uid, guard
   );
 });
 
-/** Somebody may be several things to one person. */
+/** The same person may be a guard of several levels. */
 const keyOf = ({ uid, level }: Guard) => `${uid} ${level}`;
 
 const drawRow = (guard: Guard) => (

@@ -2,7 +2,7 @@ import { toInt, toItems, toObject, toText } from "../../base/read";
 import { ask, askReply } from "../../base/requests/ask";
 import { readGuardVouchers } from "../../kit/guard/GuardVoucher";
 
-/** What the user is to somebody, and may become. */
+/** Loads the levels that the user has as this person's guard, and his vouchers. */
 export async function loadGuardOffer(uid: number, signal: AbortSignal) {
   const { data, toName, icon, commodities } = await askReply("profile/defend/", { query: { uid }, signal });
   return {
@@ -20,9 +20,9 @@ export interface Guard {
   icon: string;
   /** 1 is a CP, 2 a sweetheart, 3 a newcomer. */
   level: number;
-  /** How long he still is one. */
+  /** How long he remains a guard. */
   left: string;
-  /** There is one CP: those below him were it before. */
+  /** Was the CP before. There is only one, who is the first in the list. */
   isFormer: boolean;
 }
 

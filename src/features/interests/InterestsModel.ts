@@ -7,7 +7,7 @@ import type { Entry } from "../../toolkit/PageStack";
 import { R } from "./R";
 import type { ChosenInterests } from "./register";
 
-/** What somebody is looking for in others. */
+/** The interests that the user looks for in others. */
 export class InterestsModel {
   readonly chosen = observable.set<number>();
   readonly groups: Query<InterestGroup[]>;
@@ -19,7 +19,7 @@ export class InterestsModel {
     makeAutoObservable(this, { chosen: false, groups: false }, { autoBind: true });
   }
 
-  /** One may stand in several groups. */
+  /** Each interest once, although it may be in several groups. */
   get names() {
     return new Map((this.groups.value ?? []).flatMap(({ data }) => data.map(({ cid, name }) => [cid, name] as const)));
   }

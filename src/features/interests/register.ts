@@ -4,7 +4,7 @@ import { stack } from "../../toolkit/stack";
 
 export interface ChosenInterests {
   cids: number[];
-  /** Of the first one, with "等" for more. */
+  /** The name of the first one, with "等" if there are more. */
   name: string;
   allChoosed: boolean;
 }
@@ -17,7 +17,7 @@ declare module "../../toolkit/PageStack" {
 
 declare module "../../base/managers" {
   interface CertificateManager {
-    /** Gives at least one of the kinds, and their name in short. */
+    /** Gives at least one interest, and a short name for all. */
     openCategoryInterestScreen(): Opened<ChosenInterests>;
   }
 }

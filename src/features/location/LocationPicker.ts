@@ -2,7 +2,7 @@ import { makeAutoObservable } from "mobx";
 import { toObject } from "../../base/read";
 import { parseUrl } from "../../toolkit/parseUrl";
 
-/** Listens to the map's page. It says more than the place that was chosen, and other pages speak too. */
+/** Receives the place from the map's page. Ignores its other messages, and those of other pages. */
 export class LocationPicker {
   loading = true;
   readonly #origin: string;
@@ -15,7 +15,7 @@ export class LocationPicker {
     makeAutoObservable(this, { url: false, close: false }, { autoBind: true });
   }
 
-  /** The page speaks to whoever has greeted it. */
+  /** Greets the page, because it only answers a window that has greeted it. */
   greet(page: Window | null) {
     this.loading = false;
     if (this.#origin) page?.postMessage("hello", this.#origin);

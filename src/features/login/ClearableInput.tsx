@@ -7,13 +7,13 @@ import { R } from "./R";
 interface Props extends Omit<ComponentProps<"input">, "onChange"> {
   value: string;
   onChange(text: string): void;
-  /** So many characters. */
+  /** The maximum number of characters. */
   most?: number;
-  /** Becomes true: it is typed in now. */
+  /** Takes the focus when it becomes true. */
   isAsked?: boolean | undefined;
 }
 
-/** A rounded line to type in, with a way to empty it. */
+/** A rounded text field with a button to clear it. */
 export function ClearableInput({ value, onChange, most, isAsked, ...input }: Props) {
   const text = useTextField(value, onChange, most);
   const line = useRef<HTMLInputElement>(null);
@@ -36,7 +36,7 @@ export function ClearableInput({ value, onChange, most, isAsked, ...input }: Pro
           type="button"
           className={css.clear}
           aria-label={R.string("login_clear")}
-          onMouseDown={(event) => event.preventDefault()} // the field keeps its keyboard
+          onMouseDown={(event) => event.preventDefault()} // keeps the keyboard open
           onClick={() => onChange("")}
         >
           <Picture src={R.imagePath("clear.svg")} width={16} />

@@ -11,16 +11,16 @@ interface Props {
   heading: string;
   /** Under the heading. */
   note?: string | undefined;
-  /** The note says what went wrong. */
+  /** The note is an error. */
   warns?: boolean;
   children: ReactNode;
-  /** The button that leads on. It stands in the same place on each page, whatever is above it. */
+  /** The button to the next step. It is in the same place on each page, whatever is above it. */
   action?: ReactNode;
-  /** Stays at the page's foot while the rest scrolls. */
+  /** Stays at the bottom while the rest scrolls. */
   foot?: ReactNode;
 }
 
-/** One question of the way in: what is wanted, and the place for the answer. */
+/** A step of the login: its heading, and the place for the input. */
 export const StepPage = ({ heading, note, warns, children, action, foot, ...bar }: Props) => (
   <OverflowScaffold appBar={<BaseAppBar {...bar} />} bottomNavigationBar={foot}>
     <div className={css.step}>

@@ -10,7 +10,7 @@ import { stack } from "../../toolkit/stack";
 import type { PhoneLoginModel } from "./phone/PhoneLoginModel";
 import type { PhoneLoginVerifyModel } from "./phone/PhoneLoginVerifyModel";
 import "./register";
-// here before a test's time runs
+// loaded before a test's time starts
 import "./phone/PhoneLoginScreen";
 import "./phone/PhoneLoginVerifyScreen";
 import "./profile/NickAvatarScreen";
@@ -39,11 +39,11 @@ beforeAll(async () => {
 });
 beforeEach(() => {
   Session.logout();
-  expect(names()).toEqual(["/"]); // nothing that was open stays in sight
+  expect(names()).toEqual(["/"]); // nothing that was open stays visible
   told = [];
 });
 
-/** The model of the topmost screen of this name, once its code is here. */
+/** The model of the topmost screen with this name, once its code is loaded. */
 const modelOf = <Model>(name: string) =>
   vi.waitFor(() => {
     const { content } = stack.entries.findLast((entry) => entry.name === name) ?? {};
@@ -60,7 +60,7 @@ test.each([
   ["login", ["/shop"], { uid: 7, role: 1 }, ["/", "/shop", "/login", "/loginVerify"], []],
   ["bind", ["/accountSetting", "/shop"], { token: "new" }, ["/", "/accountSetting", "/shop"], []],
   ["safe_bind", ["/setting"], { token: "new" }, ["/", "/setting"], []],
-] as const)("%s from %s with %o ends on %j", async (type, start, reply, end, events) => {
+] as const)("a phone number for %s from %s with the account %o leads to %j", async (type, start, reply, end, events) => {
   account = reply;
   if (type !== "login") await Session.setValues({ uid: 7, token: "old", role: 1 });
   for (const name of start) stack.open(name as never, {} as never);
@@ -76,7 +76,7 @@ test.each([
   expect(Session.token).toBe("token" in reply ? "new" : undefined);
 });
 
-test("whose code came without its answer reads that he needs another one", async () => {
+test("a user whose code came although the response got lost is told to request another one", async () => {
   sendVerifyCode.mockRejectedValueOnce(new Error("服务器响应超时"));
   const toast = vi.spyOn(Toast, "show").mockReturnValue();
   const { close } = stack.open("/loginVerify", { mobile: "13800138000", type: "login" });
@@ -88,7 +88,7 @@ test("whose code came without its answer reads that he needs another one", async
   close();
 });
 
-test("a sheet that must be answered stays until somebody is logged in, and then closes itself alone", async () => {
+test("a login sheet that cannot be dismissed stays until the user is logged in, and then closes only itself", async () => {
   getManager("login").show({ isBarrierDismissible: false });
   await modelOf("/loginSheet");
   stack.back();
@@ -99,7 +99,7 @@ test("a sheet that must be answered stays until somebody is logged in, and then 
   expect(names()).toEqual(["/", "/shop"]);
 });
 
-test("who left the sheet sees what an account would bring, but not over what he has opened meanwhile", async () => {
+test("closing the login sheet shows the gifts for a new account, but not over what the visitor has opened meanwhile", async () => {
   vi.spyOn(Util, "isAndroidVerify", "get").mockReturnValue(false);
   await preloadScreen("/loginPackage");
   const offers = () => stack.entries.filter(({ name }) => name === "/loginPackage");
@@ -121,7 +121,7 @@ test("who left the sheet sees what an account would bring, but not over what he 
   offers()[0]?.close();
 });
 
-test("a login leads on to where its user was going, a new account's one after its profile, which is asked for once", async () => {
+test("a login leads on to where the user was going, for a new account after its profile, which is asked for once", async () => {
   const next = vi.fn();
   getManager("login").show({ next });
   await modelOf("/loginSheet");

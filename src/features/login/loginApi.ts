@@ -3,7 +3,7 @@ import { ask } from "../../base/requests/ask";
 import { Session } from "../../base/session/Session";
 import type { SmsCodePurpose } from "../../kit/login/smsApi";
 
-/** Gives the account, as all three of these do. */
+/** Returns the account, as all these logins do. */
 export const loginByCode = (form: { mobile: string; type: SmsCodePurpose; code: string; token: string }, signal: AbortSignal) =>
   ask("account/login", { query: { v: 1 }, form: { ...form, dtoken: Session.dtoken }, signal, optimize: true });
 
@@ -15,7 +15,7 @@ interface Visit {
   model: string;
 }
 
-/** Takes what an outside app granted to our service. */
+/** Logs in, or binds, with the permission that another app has granted. */
 export type ProviderLoginRequest = (visit: Visit, signal: AbortSignal) => Promise<unknown>;
 
 export const wechatLoginRequest =
@@ -35,7 +35,7 @@ export interface SignUpProfile {
   inviteCode: string;
   /** 1 is a man, 2 a woman. */
   sex: "1" | "2";
-  /** What its later steps were told: whoever goes back from them says it once. */
+  /** The input of later steps, kept for a user who goes back. */
   told: { sex?: SignUpProfile["sex"]; birthday?: string; refused?: FirstField | undefined };
 }
 

@@ -27,13 +27,13 @@ declare module "../../toolkit/PageStack" {
 declare module "../../base/managers" {
   interface OutsideLogin {
     type?: "login" | "bind";
-    /** True when the caller has dealt with the account data itself. */
+    /** Returns true if the caller has handled the account data itself. */
     onComplete?(data: unknown): boolean;
     onError?(text: string): void;
   }
 
   interface LoginManager {
-    /** `next`: where the user was going. He gets there once he is logged in and has a profile. */
+    /** `next` opens what the user wanted to see. Called once he is logged in and has a profile. */
     show(options?: { isBarrierDismissible?: boolean; next?(): unknown }): Opened;
     loginByQQ(options: OutsideLogin): Opened;
     loginByWechat(options: OutsideLogin): Opened;
@@ -66,7 +66,7 @@ const outside = (app: "wechat" | "qq") => (options: OutsideLogin) =>
 
 let goOn: (() => unknown) | undefined;
 
-/** A new account first tells of itself, and its last step ends that. */
+/** Goes on to what the user wanted to see. A new account first completes its profile. */
 function resume() {
   if (!Session.isLogined || Session.isNewcomer) return;
   const next = goOn;
@@ -92,5 +92,5 @@ registerManager("login", {
 });
 
 eventCenter.addPermanentListener("event.login", sentCode.forget);
-// what the old account had open must not stay in sight
+// pages of the old account must not stay visible
 eventCenter.addPermanentListener("event.logout", () => stack.popUntil("/"));

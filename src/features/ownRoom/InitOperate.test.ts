@@ -53,7 +53,7 @@ test.each([
   ["business", 7, 2, {}, ["你的聊天室已经被关闭，请联系在线客服解决"]],
   ["business", 7, -1, {}, ['edit {"rid":7}']],
   ["business", 7, 5, {}, ["这个不太可能"]],
-])("a %s room, number %d in state %d, leads on", async (display, rid, deleted, others, expected) => {
+])("a %s room with the id %d and the state %d opens, or tells why not", async (display, rid, deleted, others, expected) => {
   const room = { display, rid, deleted };
   answers = { "room/hasPurviewV2": { isVerify: true, data: [room] }, ...others };
   vi.mocked(overlay.displayModalBottomSheet).mockResolvedValueOnce(room);
@@ -61,7 +61,7 @@ test.each([
   expect(happened).toEqual(expected);
 });
 
-test("who he is comes before any room", async () => {
+test("the user must prove his identity before he gets any room", async () => {
   answers = { "room/hasPurviewV2": { isVerify: false, data: [{ display: "private" }] } };
   const question = vi.spyOn(ConfirmDialog, "show").mockResolvedValueOnce(false).mockResolvedValueOnce(true);
   await InitOperate.display();
@@ -79,7 +79,7 @@ test.each([
   ["new", ["创建聊天室"], ['edit {"rid":8}']],
   ["closedByTitle", [], ["贵族已经过期，重新购买任一爵位可打开房间"]],
   ["", [], []],
-])("without kinds the older state %j decides", async (state, labels, expected) => {
+])("an account without kinds of rooms gets the menu or the refusal for the older state %j", async (state, labels, expected) => {
   answers = {
     "room/hasPurviewV2": { isVerify: false, data: [] },
     "room/hasPurview": { data: state, rid: 7 },

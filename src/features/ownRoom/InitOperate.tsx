@@ -13,13 +13,13 @@ import { KindSheet } from "./KindSheet";
 import { createOwnRoom, hasFriends, loadOwnRooms, loadPurview, type OwnRoom, reopenRoom } from "./ownRoomApi";
 import { R } from "./R";
 
-/** Nothing else can be tapped until the answer opens something, and a press of back gives it up. */
+/** Blocks other taps until the response opens something. The back key gives up. */
 const showWhile = <Value,>(work: () => Promise<Value>) => new DialogLoadingController().showWhile("", () => abortIfLeft(work()));
 const enter = (rid: number) => getManager("room").openChatRoomScreenShow(rid);
 const edit = (rid: number) => getManager("room").openRoomModifyScreen({ rid });
 const isPersonal = ({ display }: OwnRoom) => display === "private" || display === "vip";
 
-/** Leads the user into his own room, to its settings, or to a new one. Failures carry the text to show. */
+/** Opens the user's own room, its settings, or the page for a new one. Errors carry the text to show. */
 export const InitOperate = {
   async display(): Promise<void> {
     if (!Session.isLogined) return void getManager("login").show({ next: enterOwnRoom.run });
@@ -37,7 +37,7 @@ export const InitOperate = {
     if (chosen) await open(chosen);
   },
 
-  /** For accounts to which the service offers no kinds. */
+  /** For accounts to which the service offers no kinds of rooms. */
   async displayV1(): Promise<void> {
     const { state, rid } = await showWhile(loadPurview);
     const refusal = state && refusals[state];
@@ -46,7 +46,7 @@ export const InitOperate = {
   },
 };
 
-/** A title, or a room that there is already, replaces them. */
+/** Whether a new room needs friends. With a noble title or an existing room it does not. */
 const needsFriends = (rooms: OwnRoom[]) => rooms.some(({ display, rid }) => display === "private" && rid <= 0);
 
 async function open(room: OwnRoom) {
@@ -75,7 +75,7 @@ async function reopen(rid: number) {
   edit(rid);
 }
 
-/** One way at a time, whatever is tapped meanwhile. */
+/** Runs once at a time, whatever is tapped meanwhile. */
 export const enterOwnRoom = new AsyncAction(InitOperate.display);
 
 const refusals: { [State in OlderPurview]?: Parameters<typeof R.string>[0] } = {

@@ -15,7 +15,7 @@ interface Props {
   onChosen(room: OwnRoom): void;
 }
 
-/** What kind of his rooms the user means. */
+/** Lets the user choose one of his kinds of rooms. */
 export const KindSheet = ({ rooms, onChosen }: Props) => (
   <ul className={css.kinds} aria-label={R.string("room_my_kinds")}>
     {rooms.map((room) => {

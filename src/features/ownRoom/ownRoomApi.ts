@@ -3,7 +3,7 @@ import { roomProperties } from "../../../wire/room";
 import { oneOf, toBool, toInt, toItems, toList, toObject, toText } from "../../base/read";
 import { ask, askReply } from "../../base/requests/ask";
 
-/** A kind of rooms that the user may have, and the one that he has: `rid` 0 is none. */
+/** Loads the kinds of rooms that the user may have, each with his own room; `rid` is 0 without one. */
 export async function loadOwnRooms() {
   const { isVerify, data } = await askReply("room/hasPurviewV2/", { query: { version: 1 } });
   const rooms = toItems(data, ({ display, rid, deleted }) => ({
@@ -15,19 +15,19 @@ export async function loadOwnRooms() {
 }
 export type OwnRoom = Awaited<ReturnType<typeof loadOwnRooms>>["rooms"][number];
 
-/** What he may do by the older rules, which know one room a person. */
+/** Loads what the user may do by the older rules, which allow each user a single room. */
 export async function loadPurview() {
   const { data, rid } = await askReply("room/hasPurview/", { query: { version: 2 } });
   return { state: oneOf(olderPurviews, data), rid: toInt(rid) };
 }
 
-/** Whether somebody has at least so many friends. */
+/** Whether the user has at least `count` friends. */
 export const hasFriends = async (count: number) =>
   toList(await ask("friend/data", { form: { type: "friend", page: 1, pageSize: count + 1 } })).length >= count;
 
 export const reopenRoom = (rid: number) => ask("room/close", { form: { rid, deleted: false } });
 
-/** Without a kind and a title the room is still to be set up. */
+/** Creates a room and returns its id. Without `wishes` it still has to be set up. */
 export const createOwnRoom = async (wishes?: { type: string; subject: string }) =>
   toInt(await ask("room/new", { form: wishes ? { display: "private", version: 2, ...wishes } : {} }));
 
@@ -46,17 +46,17 @@ export async function loadRoomSettings(rid: number, signal?: AbortSignal) {
     password: toText(info.password),
     icon: toText(info.icon),
     closeBox: toBool(info.close_box),
-    /** These two mean something to the service alone, and go back to it as they came. */
+    /** Only the service knows what these two mean, so they are sent back unchanged. */
     reception: `${info.reception ?? 0}`,
     paier: `${info.paier ?? 0}`,
-    /** Of its werewolf game: the guard's, where none was chosen. In other rooms the word means something else. */
+    /** The mode of a werewolf game; 1 if none was chosen. In other rooms the field means something else. */
     mode: toText(info.type) === "wolf" ? toInt(info.mode, 1) : 1,
     categories: toItems(types, ({ label, val }) => ({ label: toText(label), key: toText(val) })),
   };
 }
 export type RoomSettings = Awaited<ReturnType<typeof loadRoomSettings>>;
 
-/** Opens a closed room of one's own under another title. What else counted of it stays. */
+/** Opens the user's closed room again under another title. Its other settings stay. */
 export async function reviveRoom(rid: number, wishes: { type: string; name: string }) {
   const { icon, prefix, description, password, reception, paier } = await loadRoomSettings(rid);
   const kept = { icon, prefix, description, password, reception, paier };

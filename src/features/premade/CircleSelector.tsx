@@ -7,7 +7,7 @@ interface Props {
   onSelectionChanged(count: number): void;
 }
 
-/** Numbers, of which one is chosen. */
+/** A row of numbers, of which one is chosen. */
 export const CircleSelector = ({ label, needCounts, selected, onSelectionChanged }: Props) => (
   <fieldset className={css.numbers} aria-label={label}>
     {needCounts.map((count) => (

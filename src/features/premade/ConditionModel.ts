@@ -13,14 +13,14 @@ export type ConditionsEntry = Entry<{ category: string; isModify?: boolean; rid?
 const rows = ["areas", "preferences"] as const;
 export type ConditionField = (typeof rows)[number];
 
-/** Whom one looks for: a game, its areas and what kind of players. A room also says how many it calls. */
+/** The form to search for players: game, areas and kind of players. A room also tells how many it needs. */
 export class ConditionModel {
   category: string;
   need = 0;
   readonly options: Query<GameOptions[]>;
   readonly start: AsyncAction<[]>;
   readonly #entry: ConditionsEntry;
-  /** Ids, also of a game that was looked at before: both may list the same one. */
+  /** The chosen ids. Those of another game are kept, because both may offer the same one. */
   readonly #chosen = { areas: observable.array<string>(), preferences: observable.array<string>() };
 
   constructor(entry: ConditionsEntry) {
@@ -37,12 +37,12 @@ export class ConditionModel {
     return this.#entry.args.rid !== undefined;
   }
 
-  /** A room plays its own game, which comes first. */
+  /** The chosen game. For a room it is the first one, which is its own. */
   get game(): GameOptions | undefined {
     return this.options.value?.find(({ id }) => this.isCalling || id === this.category);
   }
 
-  /** Where nothing is chosen yet, it is what the user wished for the last time, or the first. */
+  /** Chooses a game. Where nothing is chosen yet, takes the user's last choice for it, or the first option. */
   choose(category: string) {
     this.category = category;
     for (const row of rows) {

@@ -19,7 +19,7 @@ const opened: number[] = [];
 registerManager("room", { openChatRoomScreenShow: async (rid: number) => void opened.push(rid) } as never);
 registerScreen("/", async () => ({ open: () => ({}), View: () => null }));
 
-/** Held until a test lets them go. */
+/** Responses that are held back until a test sends them. */
 const answers = new Map<string, (data: object) => void>();
 const asked: string[] = [];
 const answer = async (url: string) => {
@@ -43,14 +43,14 @@ beforeEach(() => {
   answers.clear();
 });
 
-test("other games are offered at once where the service names no wait", async () => {
+test("other games are offered at once if the service names no waiting time", async () => {
   const answer = tryMatch({ category: "2" });
   await vi.waitUntil(() => answers.has("match/match"));
   answers.get("match/match")?.({ data: {} });
   await expect(answer).resolves.toEqual({ is: "started", wait: 0 });
 });
 
-test("who is matched while he asks for another room enters one, and his search is not stopped", async () => {
+test("a player who is matched while he requests another room enters only one, and his search is not stopped", async () => {
   const { entry, model } = search();
   const asking = model.leaveFor.run("game");
   await vi.waitUntil(() => answers.has("room/idlegameroom"));
@@ -65,8 +65,8 @@ test("who is matched while he asks for another room enters one, and his search i
 
 test.each([
   ["is matched", "match.succ", { rid: "7" }, { is: "matched", rid: 7 }],
-  ["finds nobody", "match.fail", {}, { is: "refused", text: "暂时没有合适的队友，稍后再来试试" }],
-] as const)("who %s before his phone is answered, or has no line for the answer, learns it", async (_, name, data, outcome) => {
+  ["finds no players", "match.fail", {}, { is: "refused", text: "暂时没有合适的队友，稍后再来试试" }],
+] as const)("a player who %s before the response comes, or without one, is told so", async (_, name, data, outcome) => {
   const answer = tryMatch({ category: "2" });
   await vi.waitUntil(() => answers.has("match/match"));
   push(name, data);
@@ -74,7 +74,7 @@ test.each([
   await expect(answer).resolves.toEqual(outcome);
 });
 
-test("whose line blinks while he asks is told anew what he may have missed", async () => {
+test("a player whose connection breaks during the request is told again what he may have missed", async () => {
   const answer = tryMatch({ category: "2" });
   await vi.waitUntil(() => answers.has("match/match"));
   eventCenter.emit("Websocket.Event.Connect", "Open");
@@ -85,9 +85,9 @@ test("whose line blinks while he asks is told anew what he may have missed", asy
   await expect(answer).resolves.toEqual({ is: "matched", rid: 7 });
 });
 
-test("who is matched as his line comes back is not called off by the answer, nor looked for again", async () => {
+test("a match during a reconnect is neither undone by the response nor searched for again", async () => {
   const { entry } = search();
-  for (const _ of [1, 2]) eventCenter.emit("Websocket.Event.Connect", "Open"); // on a slow line one waits for the other
+  for (const _ of [1, 2]) eventCenter.emit("Websocket.Event.Connect", "Open"); // on a slow connection one waits for the other
   await vi.waitUntil(() => answers.has("match/match"));
   push("match.succ", { rid: "7" });
   answers.get("match/match")?.({ data: { wait: 15 } });
@@ -95,7 +95,7 @@ test("who is matched as his line comes back is not called off by the answer, nor
   expect([opened, asked, entry.ended]).toEqual([[7], ["match/match"], true]);
 });
 
-test("a match ends no call: who has hung up asks anew, and comes into the room then", async () => {
+test("a match ends no call: the search starts again after it, and leads to the room then", async () => {
   search();
   const call = new AbortController();
   VoiceSession.call(call.signal);
@@ -130,7 +130,7 @@ test.each([
   answers.get("match/stop")?.({});
 });
 
-test("a search that begins again with a new line is stopped when its page has closed meanwhile", async () => {
+test("a search that starts again after a reconnect is stopped if its page has closed meanwhile", async () => {
   const { model } = search();
   eventCenter.emit("Websocket.Event.Connect", "Open");
   await vi.waitUntil(() => answers.has("match/match"));
@@ -141,7 +141,7 @@ test("a search that begins again with a new line is stopped when its page has cl
   expect(asked).toEqual(["match/match", "match/stop"]);
 });
 
-test("a stop that got lost is sent again until it has arrived, and a new search waits for one more try", async () => {
+test("a lost request to stop is sent again until it arrives, and a new search waits for one more attempt", async () => {
   vi.useFakeTimers();
   const lose = async () => {
     asked.push("lost");

@@ -18,17 +18,17 @@ import { tryGame, tryOrder } from "./optionsApi";
 import { stopMatch, tryMatch } from "./premadeApi";
 import { R } from "./R";
 
-/** Leaves the service the time to report a match that it was making at the end. */
+/** The longest search, with time for the service to report a match that it was making at the end. */
 const longest = longestSearch + 2 * searchIntervalMs;
 
-/** The service looks for players until it finds a room or this page closes, whatever closes it. */
+/** A running search for players. It lasts until a room is found or this page closes, whatever closes it. */
 export class MatchingModel {
   seconds = 0;
-  /** So many have been found. */
+  /** The number of players who have been found. */
   players = 0;
-  /** Then other games are offered. */
+  /** After so many seconds other games are offered; undefined means never. */
   patience: number | undefined;
-  /** Goes and plays something else. */
+  /** Ends the search, and enters a room in which the user can play at once. */
   readonly leaveFor: AsyncAction<[what: "game" | "order"]>;
   readonly #entry: Entry<{ category: string; wait?: number | undefined }>;
   readonly #search = clock.start();
@@ -52,7 +52,7 @@ export class MatchingModel {
       (isTaken) => isTaken || this.#goOn("Open"),
       { signal: entry.life },
     );
-    if (this.patience === undefined) this.#goOn("Open"); // a reload brought him back
+    if (this.patience === undefined) this.#goOn("Open"); // opened again by a reload
     if (knowsOnce) runEvery(searchIntervalMs, entry.life, () => this.isTaken || this.#goOn("Open"));
     entry.life.addEventListener("abort", () => {
       if (!this.#isMatched && Session.isLogined) stopMatch(entry.args.category);
@@ -63,12 +63,12 @@ export class MatchingModel {
     return [Math.floor(this.seconds / 60), this.seconds % 60].map((part) => `${part}`.padStart(2, "0")).join(" : ");
   }
 
-  /** Who waits long may want to play something else. */
+  /** Whether other games are offered, because the user has waited long. */
   get offersOthers(): boolean {
     return this.seconds >= (this.patience ?? Number.POSITIVE_INFINITY);
   }
 
-  /** No room calls him out of a call or a small game that has come in between: he asks anew after it. */
+  /** Whether the user is in a call or in a game for two. A match does not interrupt it. */
   private get isTaken() {
     return VoiceSession.isCalling || this.#entry.stack.entries.some(({ name }) => name === "/game");
   }
@@ -92,7 +92,7 @@ export class MatchingModel {
     }
   }
 
-  /** Ends a search that is over. One that may be over waits until the service tells the time. */
+  /** Whether the search can go on. Ends it if it is surely over; in doubt, waits for the service's time. */
   #mayGoOn() {
     if (this.#search.atLeast() > longest) this.#fail(R.string("premade_nobody"));
     return this.#search.atMost() <= longest;
@@ -104,12 +104,12 @@ export class MatchingModel {
     this.#enter(this.#found);
   }
 
-  /** After a long time without a line the service no longer looks for players. */
+  /** Starts the search again, because the service ends it after a long time without a connection. */
   #goOn: (status: WebSocketConnectStatus) => SafePromise = async (status) => {
     if (status !== "Open" || !this.#mayGoOn()) return;
     const { category } = this.#entry.args;
     const answer = await tryMatch({ category }, this.#entry.life);
-    if (this.#entry.ended) return; // he was matched, or has stopped it: that waited for this answer
+    if (this.#entry.ended) return; // matched or stopped while the request waited
     if (answer.is === "started") runInAction(() => (this.patience ??= answer.wait && this.seconds + answer.wait));
     else if (answer.is === "refused" || answer.is === "game.require") this.#fail(answer.text);
   };

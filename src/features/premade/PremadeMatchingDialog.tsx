@@ -45,7 +45,7 @@ const littleRipple = (_: unknown, id: number) => ({
   delay: Math.random() * 2000,
 });
 
-/** Somebody answers here and there, while the call runs out from the user's face. */
+/** Ripples that spread from the user's picture, with smaller ones around it as if players were answering. */
 function Search() {
   const [ripples] = useState(() => Array.from({ length: 7 }, littleRipple));
   return (

@@ -6,7 +6,7 @@ interface Props {
   onTap(what: "game" | "order"): void;
 }
 
-/** What somebody can play at once who finds no team. */
+/** Offers what the user can play at once if no team is found. */
 export const PremadeTryOthersLayout = ({ busy, onTap }: Props) => (
   <section className={css.others}>
     <h2>{R.string("cant_find_partner_try_these")}</h2>

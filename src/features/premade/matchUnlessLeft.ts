@@ -2,12 +2,12 @@ import { Session } from "../../base/session/Session";
 import { abortIfLeft } from "../../toolkit/abortIfLeft";
 import { stopMatch, tryMatch } from "./premadeApi";
 
-/** Looks for players, as `tryMatch` does. Who has gone on by then would not see that he is matched: he is looked for no more. */
+/** Searches for players, as `tryMatch` does. Stops if the user leaves, as he would not see a match. */
 export async function matchUnlessLeft(search: Parameters<typeof tryMatch>[0]) {
   let isSeen = false;
   try {
     const answer = await abortIfLeft(tryMatch(search));
-    isSeen = answer.is !== "unanswered"; // he may be looked for all the same
+    isSeen = answer.is !== "unanswered"; // without a response the search may have started all the same
     return answer;
   } finally {
     if (!isSeen && Session.isLogined) stopMatch(search.category);

@@ -3,10 +3,10 @@ import { fromJson, toInt, toObject } from "../../base/read";
 import { Session } from "../../base/session/Session";
 
 const note = "quorin.matching";
-/** So long the service holds a place for who has no line, in milliseconds. */
+/** How long the service keeps the place of a player without a connection, in milliseconds. */
 const patience = 60_000;
 
-/** The search of a page that is loaded anew goes on. Its address alone begins none: strangers send links. */
+/** A search that goes on after a reload. Its address alone starts none, as strangers may send links. */
 export const ongoingSearch = {
   keep(category: string, life: AbortSignal) {
     const save = () => sessionStorage.setItem(note, JSON.stringify({ category, uid: Session.uid, at: clock.now }));

@@ -6,17 +6,17 @@ interface Choice {
   name: string;
 }
 
-/** What one can wish for in a game. */
+/** What can be chosen for a game. */
 export interface GameOptions {
   id: string;
   name: string;
   areas: Choice[];
   preferences: Choice[];
-  /** So many players a room may call. */
+  /** The numbers of players that a room may search for. */
   needs: number[];
 }
 
-/** With a room its own game comes first. */
+/** With `rid`, the game of that room comes first. */
 export const loadOptions = async (rid: number | undefined, signal: AbortSignal): Promise<GameOptions[]> =>
   toItems(await ask("match/option", { form: { rid: rid ?? "" }, signal }), (game) => {
     const { id, top_category_name } = toObject(game.top_category);
@@ -31,6 +31,6 @@ export const loadOptions = async (rid: number | undefined, signal: AbortSignal):
 
 const readChoice = (id: unknown, name: unknown): Choice => ({ id: toText(id), name: toText(name) });
 
-/** Rooms where one can play at once, or 0: with companions who take orders, and with good players. */
+/** Both return a room to play in at once, or 0: with companions who take orders, or with good players. */
 export const tryOrder = async (signal: AbortSignal) => toInt(await ask("room/idleorderroom", { form: { type: "game" }, signal }));
 export const tryGame = async (signal: AbortSignal) => toInt(toObject(await ask("room/idlegameroom", { form: {}, signal })).rid);

@@ -13,19 +13,19 @@ import { R } from "./R";
 
 interface Search {
   category: string;
-  /** The user wants to say anew whom he looks for. */
+  /** The user wants to change whom he searches for. */
   isModify?: boolean;
   areas?: readonly string[];
   preferences?: readonly string[];
 }
 
-/** "game.require": the service first wants to know whom to look for. */
+/** "game.require": the user must first choose whom to search for. */
 type SearchAnswer =
   | { is: "started"; wait: number | undefined }
   | { is: "matched"; rid: number }
   | { is: "game.require" | "refused" | "unanswered"; text: string };
 
-/** A start and an end that overtook each other would leave a search that nobody sees: each waits for the one before. */
+/** The last request, for which the next one waits. A stop must not overtake its start. */
 let last: Promise<unknown> = Promise.resolve();
 
 function inTurn<Answer>(act: () => Promise<Answer>): Promise<Answer> {
@@ -34,10 +34,10 @@ function inTurn<Answer>(act: () => Promise<Answer>): Promise<Answer> {
   return answer;
 }
 
-/** Ends the pause before a lost stop goes out once more. */
+/** Ends the pause before a lost request to stop is sent again. */
 let hurry = new AbortController();
 
-/** What still waits for its turn when `life` ends is not asked: it would look for players for who has found them. */
+/** Starts a search. Sends nothing if `life` ends before its turn, because no players are needed then. */
 export function tryMatch(
   { category, isModify = false, areas = [], preferences = [] }: Search,
   life?: AbortSignal,
@@ -53,7 +53,7 @@ export function tryMatch(
   };
   return inTurn(async () => {
     if (life?.aborted) return { is: "unanswered", text: "" };
-    await preloadScreen("/matching"); // from the answer on it hears whatever the service tells
+    await preloadScreen("/matching"); // from the response on, the page must handle what the service pushes
     const asking = new AbortController();
     let told: SearchAnswer | undefined;
     let isNewLine = false;
@@ -64,13 +64,13 @@ export function tryMatch(
     const follow = (status: WebSocketConnectStatus) => {
       isNewLine ||= status === "Open";
     };
-    eventCenter.addListener("Websocket.Event.Message", handleMessage, asking.signal); // players may be found before the answer comes
+    eventCenter.addListener("Websocket.Event.Message", handleMessage, asking.signal); // players may be found before the response comes
     eventCenter.addListener("Websocket.Event.Connect", follow, asking.signal);
     let answer: SearchAnswer;
     do {
       isNewLine = false;
       answer = await ask("match/match", { form }).then(started, refused);
-    } while (isNewLine && !told && answer.is === "started"); // he may have been told while he had no line
+    } while (isNewLine && !told && answer.is === "started"); // a message may have got lost while the connection was down
     asking.abort();
     return told ?? answer;
   });
@@ -89,7 +89,7 @@ function refused(error: unknown): SearchAnswer {
   return { is: code === "Api" ? "refused" : "unanswered", text: message };
 }
 
-/** In silence, until it has arrived: else the next player would find himself alone in a room. */
+/** Stops a search. Repeated until it arrives, or else the next player would be alone in a room. */
 export function stopMatch(category: string) {
   const { uid } = Session;
   const form: RequestFields["match/stop"] = { uid, rid: "", top_category: category };
@@ -103,11 +103,11 @@ export function stopMatch(category: string) {
         (error) => !isUnsupportedRequest(error),
       );
       if (!isLost || signal.aborted) return;
-      await sleep(pause, signal).catch(() => {}); // a new search waits for one more try, and for no more
+      await sleep(pause, signal).catch(() => {}); // a new search waits for one more attempt, but not for others
     }
   };
   inTurn(stop).catch(reportError);
 }
 
-/** What the user does in his room. */
+/** Reports what the user does in his room. */
 export const reportMatch = (form: RequestFields["match/report"]) => void ask("match/report", { form }).catch(() => {});

@@ -6,9 +6,9 @@ import { ongoingSearch } from "./ongoingSearch";
 
 declare module "../../toolkit/PageStack" {
   interface Screens {
-    /** After `wait` seconds other games are offered; without it never. */
+    /** Offers other games after `wait` seconds; without it never. */
     "/matching": { args: { category: string; wait?: number | undefined } };
-    /** With the number of a room it calls players into it. */
+    /** With `rid`, searches for players for that room. */
     "/matchConditions": { args: { category: string; isModify?: boolean; rid?: number | undefined } };
   }
 }
@@ -16,13 +16,13 @@ declare module "../../toolkit/PageStack" {
 declare module "../../base/managers" {
   interface PremadeManager {
     reportUserState(state: { rid: number; micState: boolean; playState: boolean; screenState: boolean; active?: boolean }): void;
-    /** "recruit" calls players into the room `rid`. */
+    /** "recruit" searches for players for the room `rid`. */
     openPremadeConditionPanel(
       topCategory: string,
       startType: "premade" | "recruit",
       options?: { isModify?: boolean; rid?: number },
     ): Opened;
-    /** The service is already looking for players. Without `showOthersDelaySecs` nothing else is offered to who waits long. */
+    /** Shows a running search. Without `showOthersDelaySecs` it offers no other games. */
     openPremadeMatchingDialog(options: { topCategory: string; showOthersDelaySecs?: number | undefined }): Opened;
   }
 }
@@ -42,14 +42,14 @@ registerScreen("/matchConditions", () => import("./PremadeConditionPanel"), {
   kind: "sheet",
   args(path) {
     const category = searchAt(path);
-    return category && !ongoingSearch.is(category) ? { category } : undefined; // from there it is one tap
+    return category && !ongoingSearch.is(category) ? { category } : undefined; // the user can start the search from there
   },
 });
 
 registerManager("premade", {
   reportUserState({ rid, micState, playState, screenState, active = false }) {
     const state = { rid, mic_state: micState, play_state: playState, screen_state: screenState, active };
-    import("./premadeApi").then(({ reportMatch }) => reportMatch(state)).catch(() => {}); // the next one tells it anew
+    import("./premadeApi").then(({ reportMatch }) => reportMatch(state)).catch(() => {}); // the next report repeats it
   },
   openPremadeConditionPanel(topCategory, startType, { isModify = false, rid } = {}) {
     const category = topCategory === "1" ? "1" : "2";

@@ -3,7 +3,7 @@ import { Session } from "../../base/session/Session";
 import { Toast } from "../../kit/dialogs/Toast";
 import { matchUnlessLeft } from "./matchUnlessLeft";
 
-/** Looks for players of a game, "1" or "2". Who has never said whom he looks for is asked first. */
+/** Searches for players of a game, "1" or "2". A user who has never told whom he wants is asked first. */
 export async function startMatching(category: string, isModify = false) {
   const answer = await matchUnlessLeft({ category, isModify });
   if (!Session.isLogined) return;

@@ -2,7 +2,7 @@ import { Picture } from "../../kit/pictures/Picture";
 import css from "./Closed.module.css";
 import { R } from "./R";
 
-/** Stands in place of somebody whose account is closed. */
+/** Shown in place of the profile of a closed account. */
 export const Closed = ({ text }: { text: string }) => (
   <div className={css.closed}>
     <Picture src={R.imagePath("forbidden.png")} width={88} />

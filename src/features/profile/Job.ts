@@ -1,7 +1,7 @@
 const broad =
   "计算机/互联网/通信 生产/工艺/制造 商业/服务业/个体经营 金融/银行/投资/保险 文化/广告/传媒 娱乐/艺术/表演 医疗/护理/制药 律师/法务 教育/培训 公务员/事业单位 学生 其他";
 
-/** From 101 on: each with its jobs, whose codes begin with its own. */
+/** Categories from 101 on, each followed by its jobs, whose codes begin with that of the category. */
 const categories = [
   "信息技术 IT 互联网 通讯 计算机 网络游戏 电信运营 产品经理 程序员 设计师 网络运营 网络编辑 游戏策划",
   "金融保险 金融 投资 银行 证券 保险 信托/担保 投资经理 基金经理 理财顾问 客户经理",
@@ -29,10 +29,10 @@ export interface JobValue {
   label: string;
 }
 
-/** What can be chosen, in this order. Whoever has another one keeps it. */
+/** Categories that can be chosen, in this order. A user with another one keeps it. */
 const offered = [110, 101, 102, 103, 104, 105, 106, 107, 108, 111];
 
-/** What somebody works as, by the code that the service keeps. */
+/** Jobs, by the code that the service stores. */
 export const Job = {
   getLabel: (code: number) => labels.get(code) ?? "",
   data: offered.map((category) => ({

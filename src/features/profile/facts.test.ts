@@ -16,14 +16,14 @@ test.each([
   ["", ""],
 ])("%s is born under %s", (birthday, sign) => expect(zodiacSignOf(birthday, R.array("constellation"))).toBe(sign));
 
-test("an English phone tells of somebody in English words", () => {
+test("a profile's details are in English on an English phone", () => {
   setLang("en");
   const details = detailsOf(readProfile({ birthday: "1999-10-01", sex: 2 } as never));
   setLang("zh");
   expect(details).toMatch(/^Libra, Female, \d+ years old$/);
 });
 
-test("an age counts years of 365 days, and neither nonsense nor the future gives one", () => {
+test("an age counts years of 365 days, and nonsense or a date in the future gives none", () => {
   const now = new Date(2026, 0, 1).getTime();
   const daysAgo = (days: number) => {
     const date = new Date(2026, 0, 1 - days);
@@ -33,7 +33,7 @@ test("an age counts years of 365 days, and neither nonsense nor the future gives
   expect(["", "soon", "0-0-0"].map((birthday) => ageOf(birthday, now))).toEqual([0, 0, 0]);
 });
 
-test("odd fields of a profile take nothing else with them", () => {
+test("invalid fields of a profile do not spoil the others", () => {
   const skill = [null, { cid: "3", _price: [{ price: 900, cheap: 0 }, { price: "900", cheap: "1" }, { price: 1000 }] }];
   const sent = { name: 7, photos: [null, "a.jpg", {}], gifts: "none", skill, deleted: "2", role: 1, authenticationScore: 4.8 };
   const profile = readProfile(sent as never);
@@ -42,7 +42,7 @@ test("odd fields of a profile take nothing else with them", () => {
   expect(closedPageText(profile)).toBe("该账号已被封禁");
 });
 
-test("games are told with all of their figures or not at all", () => {
+test("a game's record is shown with all of its figures or not at all", () => {
   const panels = panelsOf({ total: 20, win: "8", populace: 3, under: null });
   expect(panels.map(({ name, figures }) => [name, ...figures.map(([, value]) => value)])).toEqual([
     ["谁是卧底", "3场", "0场"],

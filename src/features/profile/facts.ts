@@ -7,10 +7,10 @@ import { Job } from "./Job";
 import type { Profile } from "./profileApi";
 import { R } from "./R";
 
-/** By the names that the service gives them, whatever the phone speaks. */
+/** Names as the service sends them, in every language of the app. */
 const hiddenInReview = ["叫醒", "声控", "哄睡电台"];
 
-/** What somebody likes, as far as a store that reviews this build may read it. Undefined for who named nothing, and for the house's own accounts. */
+/** Interests, without those hidden in a store's review. Undefined without any, and for official accounts. */
 export function shownInterestsOf(uid: number, { interests }: Profile): string[] | undefined {
   if (System.isSystemUser(uid) || !interests.length) return undefined;
   return interests.filter((name) => !Util.isVerify || !hiddenInReview.includes(name));
@@ -28,7 +28,7 @@ const states = new Map([
 /** Why an account is closed. */
 export const closedText = (deleted: number) => R.string(states.get(deleted as 1) ?? "account_statue_banned");
 
-/** Only companions are muted or pausing: of others it would tell of orders that they never took. */
+/** The text for the page of a closed account. Only companions are muted or paused, so others get a general one. */
 export const closedPageText = ({ deleted, role }: Profile) =>
   role < 2 && deleted !== 1 ? R.string("account_status_reason") : closedText(deleted);
 

@@ -12,7 +12,7 @@ export type Profile = ReturnType<typeof readProfile>;
 
 const readSkill = ({ cid, name, icon, _level, num, _price }: UntrustedFields<SentProfile["skill"][number]>) => {
   const prices = toItems(_price, ({ price, cheap }) => ({ price: toInt(price), isCheap: toInt(cheap) > 0 }));
-  // of two equal prices the later one counts
+  // the last one of equal prices counts
   const lowest = prices.reduceRight((best, one) => (best && best.price <= one.price ? best : one), prices.at(-1));
   return {
     cid: toInt(cid),
@@ -56,7 +56,7 @@ function readGuard(sent: UntrustedFields<SentProfile>["defendMax"]) {
   return { level: toInt(guard.defend), icon: toText(guard.icon), number: toInt(guard.num) };
 }
 
-/** Of a hundred games so many were won. */
+/** Won games, in percent. */
 const rateOf = (won: number, all: number) => (all > 0 ? Math.trunc(100 * (won / all)) : 0);
 
 export const readProfile = (sent: Partial<UntrustedFields<SentProfile>>) => ({
@@ -74,14 +74,14 @@ export const readProfile = (sent: Partial<UntrustedFields<SentProfile>>) => ({
   city: toText(sent.city),
   job: toInt(sent.job),
   isChecked: toInt(sent.authentication) > 0,
-  /** What the house has checked him for. */
+  /** The user's certificate, as a text. */
   certificate: toText(sent.authenticationSign),
-  /** How popular he is, as the service writes it; empty without it. */
+  /** Popularity, as the service writes it; empty if there is none. */
   score: toDouble(sent.authenticationScore) > 0 ? toText(sent.authenticationScore) : "",
   guard: readGuard(sent.defendMax),
   isBusy: toInt(sent.service_busy) > 0,
   isOnline: toInt(sent.online_dateline) > 0 && toInt(sent.online_status) === 0,
-  /** In the service's words. */
+  /** A text from the service. */
   lastSeen: toInt(sent.online_dateline) > 0 ? toText(sent.online_dateline_diff) : "",
   room: readRoom(sent.room),
   family: readFamily(sent.fleet),
@@ -96,7 +96,7 @@ export const readProfile = (sent: Partial<UntrustedFields<SentProfile>>) => ({
   game: { zone: toText(toObject(sent.game).gameZone), id: toText(toObject(sent.game).gameId) },
 });
 
-/** With a room's number it tells of the game that is played there. */
+/** `rid` adds the record of the game that is played in this room. */
 export async function loadProfile(uid: number, rid: number, signal: AbortSignal): Promise<Profile> {
   const sent = toObject(await ask("profile/home/", { query: { version: 6, uid, rid }, signal }));
   relations.setFollowed(uid, toInt(sent.follow) > 0);
@@ -106,7 +106,7 @@ export async function loadProfile(uid: number, rid: number, signal: AbortSignal)
   return profile;
 }
 
-/** What a companion's guests say of him. Undefined for an answer without it. */
+/** How customers rate a companion. Undefined if the response is empty. */
 export async function loadCredit(uid: number, signal: AbortSignal) {
   const data = await ask("profile/creditTip", { form: { uid }, signal });
   if (!data) return undefined;

@@ -5,7 +5,7 @@ const most = 50;
 const seen = new Map<number, Profile>();
 eventCenter.addPermanentListener("event.logout", () => seen.clear());
 
-/** The people whom the user looked at last: they open at once, and are brought up to date meanwhile. */
+/** The profiles that were opened last. They are shown at once, and refreshed meanwhile. */
 export const profileCache = {
   get: (uid: number) => seen.get(uid),
   set(uid: number, profile: Profile) {

@@ -3,15 +3,15 @@ import { registerScreen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
 import type { JobValue } from "./Job";
 
-/** Whose card is shown over which room. */
+/** Whose card is shown, and over which room. */
 export interface ProfileCardArgs {
   uid: number;
   rid: number;
-  /** He has left the game that he is shown for. */
+  /** The user has left the game for which his card is shown. */
   isOffline?: boolean;
 }
 
-/** Pictures and videos by their addresses, and which of them is shown first. */
+/** Addresses of pictures and videos, and the index of the first one to show. */
 export interface MediaViewerArgs {
   source: { type: "image" | "video"; path: string }[];
   index: number;
@@ -33,10 +33,10 @@ declare module "../../base/managers" {
   interface PersonalDataManager {
     openImageScreen(uid: number, options?: { rid?: number }): Opened;
     openImageViewScreen(options: { image: string; until?: AbortSignal }): Opened;
-    /** `isOffline`: the user has left the game that he is shown for. */
+    /** `isOffline`: the user has left the game for which his card is shown. */
     openImageFloatScreenDisplayModalBottomSheet(uid: number, options: { rid: number; from: number; isOffline?: boolean }): Opened;
     openReportScreen(uid: number): Opened;
-    /** The user's own name, face and the like. */
+    /** Opens the form for the user's own name, picture and the like. */
     openImageModifyScreen(): Opened;
   }
 }

@@ -27,7 +27,7 @@ export class RankModel {
     else this.ranking(this.at).list.reload();
   }
 
-  /** Loads when it is first drawn, and is kept. */
+  /** Returns a ranking, which loads when it is first shown and is then kept. */
   ranking(name: RankingName) {
     const ranking = this.#rankings.get(name) ?? new Ranking(name, this.#life);
     this.#rankings.set(name, ranking);

@@ -16,10 +16,10 @@ const loads = {
 export type RankingName = keyof typeof loads;
 export type Keyed = object & { key: string | number };
 
-/** One list of the ranking page. */
+/** One ranking of the page. */
 export class Ranking {
   readonly list: PagedList<Keyed>;
-  /** Where a list knows how. */
+  /** The switch to be left out of this ranking; undefined if it has none. */
   readonly hiding: RankingPrivacy | undefined;
   readonly isPaged: boolean;
 
@@ -35,7 +35,7 @@ export class Ranking {
     this.list = new PagedList(life, load, ({ key }) => key);
   }
 
-  /** From 1 on. */
+  /** The place of each row, from 1. */
   get places() {
     return new Map(this.list.rows.map((row, index) => [row, index + 1]));
   }

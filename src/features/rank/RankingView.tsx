@@ -25,7 +25,7 @@ const rows: Record<RankingName, ComponentType<RankingRowProps<never>>> = {
   hot: PopularItem,
 };
 
-/** A row above may go, and then this one moves up. */
+/** A row with its place, which changes when a row above it disappears. */
 const Placed = observer(function Placed({
   row,
   of,

@@ -17,7 +17,7 @@ export interface RankingPage<Row> {
   rows: Row[];
   /** There may be a next page. */
   more: boolean;
-  /** The user is shown to nobody else here. */
+  /** The user is left out of this ranking. */
   hides: boolean;
 }
 
@@ -29,7 +29,7 @@ const readGiver = ({ uicon, uname, uvip, utitle }: UnknownFields<Giver>) => ({
   title: toInt(utitle),
 });
 
-/** Of one and the same event there may be two, so they are known by their place. */
+/** Loads a ranking of events. The same event may be there twice, so the rows are identified by their index. */
 async function loadEvents<Row>(
   tp: RequestFields["room/topvip"]["tp"],
   signal: AbortSignal,
@@ -112,7 +112,7 @@ export const loadPopular = (page: number, signal: AbortSignal) =>
 
 export const loadCouples = (page: number, signal: AbortSignal) =>
   loadPeople("defend", page, signal, (pair: UnknownFields<CoupleEntry>) => ({
-    key: `${toInt(pair.defend)} ${toInt(pair.uid)} ${toInt(pair.position)}`, // a couple may be sweethearts, too
+    key: `${toInt(pair.defend)} ${toInt(pair.uid)} ${toInt(pair.position)}`, // a couple may also be sweethearts
     left: { uid: toInt(pair.defend), icon: toText(pair.toicon), name: toText(pair.toname) },
     right: { uid: toInt(pair.uid), icon: toText(pair.uicon), name: toText(pair.uname) },
     rank: toInt(pair.rank),

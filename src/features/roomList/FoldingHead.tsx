@@ -13,8 +13,8 @@ const high = 100;
 const reachOf = ({ scrollHeight, clientHeight }: Element) => Math.max(0, scrollHeight - clientHeight);
 
 /**
- * Goes as far as the list below is scrolled, and comes back with the first scroll up. It lies over the lists, whose boxes
- * never change: else the end of a list would move away while a finger reaches it.
+ * A header that scrolls away with the list below, and returns with the first scroll up. It lies over the
+ * lists, whose size never changes, or else the end of a list would move away from the finger.
  */
 export function FoldingHead({ head, at, children }: Props) {
   const place = useRef<HTMLDivElement>(null);
@@ -42,7 +42,7 @@ export function FoldingHead({ head, at, children }: Props) {
     if (pageAt(at)?.contains(list)) fold(folded.current + top - before);
   };
 
-  /** Another list may stand at its beginning, where the head belongs. */
+  /** After a change of tab: a list that is scrolled to its top needs the whole header. */
   const meet = useEffectEvent((index: number) => {
     const page = pageAt(index);
     const [, top = 0] = [...tops.current].find(([list]) => page?.contains(list)) ?? [];

@@ -4,7 +4,7 @@ import { R } from "./R";
 import css from "./RoomInfo.module.css";
 import type { RoomItem } from "./roomListApi";
 
-/** What goes on in a room, and who leads it. */
+/** What happens in a room, and who hosts it. */
 export function RoomInfo({ room }: { room: RoomItem }) {
   const { isGame, waits, types, property, host, isFollowed } = room;
   if (isGame || (types === "auto" && property === "vip")) {
@@ -24,7 +24,7 @@ export function RoomInfo({ room }: { room: RoomItem }) {
   );
 }
 
-/** Where one person is asked for, whether he is free; elsewhere how many are there. */
+/** In rooms for a single customer, whether the host is free; elsewhere the number of visitors. */
 function State({ room: { types, hasBoss, online } }: { room: RoomItem }) {
   if (types === "order" || types === "cp") {
     if (hasBoss) return <span className={css.quiet}>{R.string("rank_busy")}</span>;

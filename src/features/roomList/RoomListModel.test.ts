@@ -4,7 +4,7 @@ import { loadRooms } from "./roomListApi";
 
 vi.mock("./roomListApi", () => ({ loadRooms: vi.fn(async () => []) }));
 
-test("a kind of rooms is asked for once when it first comes into view, and anew by who comes back to it", () => {
+test("a list of rooms loads once when it is first shown, and again when the user comes back to it", () => {
   const rooms = new RoomListModel(new AbortController().signal);
   const show = (type: string) => {
     rooms.list(type);

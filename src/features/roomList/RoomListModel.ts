@@ -35,7 +35,7 @@ export class RoomListModel {
     this.#lists.get(this.at)?.reload();
   }
 
-  /** Loads when it is first drawn. One answer brings all its rooms. */
+  /** Returns a list, which loads when it is first shown. One response has all its rooms. */
   list(type: string) {
     const load = async (_: number, signal: AbortSignal) => ({ rows: await loadRooms(type, signal), more: false });
     const list = this.#lists.get(type) ?? new PagedList<RoomItem>(this.#life, load, ({ rid }) => rid);
@@ -43,7 +43,7 @@ export class RoomListModel {
     return list;
   }
 
-  /** A list has just loaded when it first comes into view. Whoever comes back to it finds it new. */
+  /** Shows a list. The first time it has just loaded, later it is reloaded. */
   selectPage(type: string) {
     this.at = type;
     if (this.#visited.has(type)) this.reload();

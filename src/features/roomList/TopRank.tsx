@@ -39,7 +39,7 @@ const Pair = ({ icons, picture, label }: { icons: string[]; picture: string; lab
   );
 };
 
-/** Who leads the rankings, above the lists of rooms. Without an answer nothing stands there. */
+/** The leaders of the rankings, above the lists of rooms. Empty if they could not be loaded. */
 export const TopRank = observer(function TopRank({ of }: { of: Query<Leaders> }) {
   if (!of.value) return <div className={css.card} />;
   const { love, noble, sweet } = of.value;

@@ -9,7 +9,7 @@ declare module "../../toolkit/PageStack" {
 }
 
 declare module "../../base/managers" {
-  /** A kind of rooms, as the service calls it, and its name. */
+  /** A kind of rooms: the service's name for it, and its label. */
   interface TabItem {
     type: string;
     name: string;

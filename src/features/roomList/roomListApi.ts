@@ -10,7 +10,7 @@ export interface RoomItem {
   icon: string;
   /** The frame around its picture. */
   effect: string;
-  /** A word below the picture. */
+  /** A short text below the picture. */
   prefix: string;
   hasPassword: boolean;
   tag: string;
@@ -24,11 +24,11 @@ export interface RoomItem {
   boys: number;
   hasBoss: boolean;
   isGame: boolean;
-  /** Its game has not begun. */
+  /** The room's game has not begun. */
   waits: boolean;
 }
 
-/** What stands in brackets before a name is for the house. */
+/** Leaves out a text in brackets before the name, which is for the staff. */
 const nameOf = (name: string) => /^\[.*?\](.+)$/s.exec(name)?.[1] ?? name;
 
 export const loadRooms = async (type: string, signal: AbortSignal): Promise<RoomItem[]> =>

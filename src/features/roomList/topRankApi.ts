@@ -1,7 +1,7 @@
 import { toInt, toObject, toText } from "../../base/read";
 import { ask } from "../../base/requests/ask";
 
-/** Who leads three of the rankings: pictures alone, the giver's first. */
+/** Loads the pictures of the leaders of three rankings, the giver's first. */
 export async function loadLeaders(signal: AbortSignal) {
   const leaders = toObject(await ask("room/toponevip", { signal }));
   return {

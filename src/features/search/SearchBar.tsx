@@ -14,7 +14,7 @@ export function SearchBar({ text, onTextChange, onEnter, onCancel }: Props) {
   const field = useRef<HTMLInputElement>(null);
   const clear = () => {
     onTextChange("");
-    field.current?.focus(); // the next word is typed at once
+    field.current?.focus(); // the next text can be typed at once
   };
   return (
     <div className={css.bar}>
@@ -22,7 +22,7 @@ export function SearchBar({ text, onTextChange, onEnter, onCancel }: Props) {
       <input
         ref={field}
         value={text}
-        // biome-ignore lint/a11y/noAutofocus: whoever opens the page has come to type
+        // biome-ignore lint/a11y/noAutofocus: the user opens this page to type
         autoFocus
         autoCorrect="off"
         autoCapitalize="off"

@@ -2,7 +2,7 @@ import { Picture } from "../../kit/pictures/Picture";
 import { R } from "./R";
 import css from "./SearchBar.module.css";
 
-/** Looks like the field to type in, and opens the page that has it. */
+/** A button that looks like the search field, and opens the page that has it. */
 export const SearchEntry = ({ onTap }: { onTap(): unknown }) => (
   <button type="button" className={css.bar} onClick={() => onTap()}>
     <Picture src={R.imagePath("search.svg")} width={20} />

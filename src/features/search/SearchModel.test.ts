@@ -6,7 +6,7 @@ import type { Findings } from "./searchApi";
 const found = { families: [], groups: [{}], people: [{}, {}] } as unknown as Findings;
 vi.mock("./searchApi", () => ({ search: async () => found }));
 
-test("whoever presses Enter hears how much was found, once it is there", async () => {
+test("pressing Enter announces how much was found, once it is loaded", async () => {
   vi.useFakeTimers();
   const model = new SearchModel(new AbortController().signal);
   model.setText("月");

@@ -9,14 +9,14 @@ import { sleep } from "../../toolkit/timers";
 import { R } from "./R";
 import { type Community, type Findings, search } from "./searchApi";
 
-/** So long nobody types before the service is asked. */
+/** How long the user must stop typing before the search starts, in milliseconds. */
 const pause = 800;
 
 export class SearchModel {
   text = "";
-  /** Nothing while there is no text. */
+  /** Undefined while there is no text. */
   findings: Query<Findings> | undefined = undefined;
-  /** The rooms that followed people are in. */
+  /** The room of each followed person, by uid. */
   readonly rooms = observable.map<number, number>();
   readonly #life: AbortSignal;
   #typing = new AbortController();
@@ -37,7 +37,7 @@ export class SearchModel {
     this.#typing = new AbortController();
     const typing = anySignal(this.#life, this.#typing.signal);
     const quiet = sleep(pause, typing);
-    quiet.catch(() => {}); // typed on
+    quiet.catch(() => {}); // the user has typed on
     this.findings = text
       ? new Query(typing, async (signal) => {
           await quiet;
@@ -47,7 +47,7 @@ export class SearchModel {
     this.rooms.clear();
   }
 
-  /** Whoever has typed to the end and cannot see the list hears what was found. */
+  /** Tells a screen reader how much was found, once it is loaded. */
   tell() {
     const { findings } = this;
     const words = () => {
@@ -64,13 +64,13 @@ export class SearchModel {
     );
   }
 
-  /** Whoever comes back may have joined it. */
+  /** Opens a family or a group. Reloads afterwards, because the user may have joined it. */
   async visit(community: Community) {
     await lead(community);
     await this.findings?.refresh();
   }
 
-  /** Without an answer the list is as good as before. */
+  /** Loads the rooms of followed people. Without a response the list stays as it is. */
   async #lookFor(uids: number[]) {
     const { signal } = this.#typing;
     const found = await loadUserStates(uids, anySignal(this.#life, signal)).catch(() => undefined);
@@ -79,7 +79,7 @@ export class SearchModel {
   }
 }
 
-/** Its members talk there, others look at its page first. */
+/** Opens the chat for members, and the page of the family or group for others. */
 const lead = ({ uid, name, state }: Community) =>
   state === "normal"
     ? getManager("chat").openUserChatScreen({ type: "group", targetId: uid, title: name })

@@ -13,7 +13,7 @@ import type { Community, SearchResult } from "./searchApi";
 
 const Hot = () => <em className={css.hot}>{R.string("search_hot")}</em>;
 
-/** Whom the user follows can be visited where he is. */
+/** A person. If the user follows him, he can join him in his room. */
 export const UserRow = observer(function UserRow({ who, rooms }: { who: SearchResult; rooms: ReadonlyMap<number, number> }) {
   if (relations.hasBlocked(who.uid)) return null;
   const room = relations.isFollowed(who.uid) ? (rooms.get(who.uid) ?? 0) : 0;

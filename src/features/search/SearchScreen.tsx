@@ -12,7 +12,7 @@ import css from "./SearchScreen.module.css";
 
 export const open = ({ life }: Entry<object>) => ({ search: new SearchModel(life) });
 
-/** Finds people, families and groups by a number or a piece of their name. */
+/** Finds people, families and groups by the id or a part of the name. */
 export const View = observer(function SearchScreen({ model: { search } }: { model: ReturnType<typeof open> }) {
   const bar = (
     <div className={css.top}>

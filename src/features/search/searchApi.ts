@@ -15,9 +15,9 @@ export interface SearchResult {
 
 /** A family, or a group of friends. */
 export interface Community extends SearchResult {
-  /** Its short number, if it has one. */
+  /** The short number, if there is one. */
   prefix: string;
-  /** How the user stands to it. */
+  /** The user's membership. */
   state: MembershipState | undefined;
 }
 

@@ -34,12 +34,12 @@ declare module "../../base/managers" {
   interface SettingsManager {
     initJuvenilesMode(): void;
     isJuvenilesModeActive(): boolean;
-    /** This user locks the app with a fingerprint or a face. */
+    /** Whether this user locks the app with a fingerprint or a face. */
     isUsed(uid: number): boolean;
     openSettingScreen(): Opened;
     openBindScreen(): Opened;
     openBindSafeMobileDialog(): Opened;
-    /** Logs in by a safe number: to the account that is wanted ("check"), or to one of all ("select"). */
+    /** Logs in by a safe number: to the account `uid` ("check"), or to one that the user chooses ("select"). */
     openSafeMobileInputScreen(options: { type: "select" | "check"; uid: number }): Opened;
     openHelpScreen(): Opened;
     openAboutScreen(): Opened;
@@ -79,7 +79,7 @@ registerManager("settings", {
   openBindScreen: () => stack.push("/bind", {}),
   openSafeMobileInputScreen: ({ type, uid }) => stack.push("/safeMobileInput", { type, uid }),
   async openBindSafeMobileDialog() {
-    await preloadScreen("/bindSafeMobile"); // nobody has asked for it: until it is here its user goes on
+    await preloadScreen("/bindSafeMobile"); // opens by itself, so the user goes on until it is loaded
     await stack.push("/bindSafeMobile", {});
   },
   isUsed,

@@ -5,7 +5,7 @@ import { Toast } from "../../kit/dialogs/Toast";
 import { finishLogin } from "../../kit/login/finishLogin";
 import { R } from "./R";
 
-/** Goes over to the account whose login `ask` brings. `waiting` and `done` say so, and a press of back gives it up. */
+/** Switches to the account whose login `ask` returns. The back key gives up. */
 export async function switchAccount(ask: () => Promise<unknown>, waiting: string, done: string) {
   const account = await new DialogLoadingController().showWhile(waiting, ask, { mayGiveUp: true });
   reportStatistics("verfiycode.succ");

@@ -4,7 +4,7 @@ import { toSerial } from "../../base/read";
 import { registerScreen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
 
-/** What somebody offers, named by its skill, or by the number that lists give the offer. */
+/** What a companion offers, identified by its skill (`pid`) or by the `id` that lists give the offer. */
 export interface SkillRef {
   uid: number;
   pid: number;

@@ -26,7 +26,7 @@ const readPhoto = ({ image, type, path }: UntrustedFields<SkillPhoto>) => {
 
 const readOffer = ({ id, cid, type, num, _price, uint, cheap }: UntrustedFields<SkillWay>) => ({
   id: toSerial(id),
-  /** What an order names. */
+  /** The id that an order needs. */
   cid: toInt(cid),
   type: readServiceType(type),
   count: toInt(num),
@@ -43,7 +43,7 @@ function readSkill(sent: UntrustedFields<SkillPage>) {
     uid: toInt(sent.uid),
     name: toText(sent.name),
     icon: toText(sent.icon),
-    /** The way that is marked at first, and what it orders. */
+    /** The order option that is chosen at first, and the `cid` that it orders. */
     id: toSerial(sent.id),
     cid: toInt(sent.cid),
     pid: toInt(sent.pid),
@@ -58,7 +58,7 @@ function readSkill(sent: UntrustedFields<SkillPage>) {
     ways: toItems(sent.skills, readOffer),
     isBusy: toInt(sent.service_busy) > 0,
     isOnline: toInt(sent.online_dateline) > 0 && toInt(sent.online_status) === 0,
-    /** In the service's words. */
+    /** A text from the service. */
     lastSeen: toInt(sent.online_dateline) > 0 ? toText(sent.online_dateline_diff) : "",
     city: toText(sent.city),
     position: toText(sent.position),
@@ -67,7 +67,7 @@ function readSkill(sent: UntrustedFields<SkillPage>) {
 }
 
 export async function loadSkill({ uid, pid, fromUid, id }: SkillRef, signal: AbortSignal): Promise<Skill> {
-  const query = { pid, uid, version: 1, fromUid: fromUid || Session.uid, id: id || "0" } as const; // links do not name their reader
+  const query = { pid, uid, version: 1, fromUid: fromUid || Session.uid, id: id || "0" } as const; // missing in links
   return readSkill(toObject(await ask("profile/skill/", { query, signal })));
 }
 
@@ -77,7 +77,7 @@ const readRating = (sent: UntrustedFields<SkillRating>) => {
   const isWhole = [sent.ordernum, sent.orderprice, sent.orderuint].every((word) => toText(word));
   return {
     uid: toInt(sent.uid),
-    /** Empty where nobody is to know. */
+    /** Empty if the rating is anonymous. */
     name: toText(sent.name),
     icon: toText(sent.icon),
     star: toDouble(sent.star),
@@ -90,13 +90,13 @@ const readRating = (sent: UntrustedFields<SkillRating>) => {
   };
 };
 
-/** What was said of one way. */
+/** Loads the ratings of one order option. */
 export async function loadRatings(id: Serial, signal: AbortSignal) {
   const { tagNum, tagData, tagHead } = toObject(await ask("order/getSkillVote", { query: { v: 1, id: id || "0" }, signal }));
   const ratings = toItems(tagData, readRating);
   return {
     count: toInt(tagNum),
-    rows: ratings.map((rating, at) => ({ ...rating, id: ratings.length - at })), // new ones come first
+    rows: ratings.map((rating, at) => ({ ...rating, id: ratings.length - at })), // the newest comes first
     tags: toItems(tagHead, ({ tag, num }) => ({ tag: toText(tag), count: toInt(num) })),
   };
 }

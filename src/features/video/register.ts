@@ -4,7 +4,7 @@ import type { PagedList } from "../../kit/lists/PagedList";
 import { registerScreen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
 
-/** These videos, or those of the feed, from `index` on. With neither it opens a feed of its own. */
+/** Plays these videos, or those of the feed, from `index` on. Without either it opens a new feed. */
 export interface VideoPlayArgs {
   videos?: readonly VideoInfo[] | undefined;
   feed?: PagedList<VideoInfo>;
@@ -20,7 +20,7 @@ declare module "../../toolkit/PageStack" {
 
 declare module "../../base/managers" {
   interface VideoManager {
-    /** One after another, from `index` on. Without videos it plays the feed. */
+    /** Plays videos one after another, from `index` on. Without `videos` it plays the feed. */
     playVideo(videos: VideoInfo[] | undefined, index: number): Opened;
     showVideoList(): Opened;
   }

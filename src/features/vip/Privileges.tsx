@@ -4,11 +4,11 @@ import css from "./Privileges.module.css";
 interface Props {
   heading: string;
   of: readonly { icon: string; name: string; text: string }[];
-  /** On cards of their own: there are few. */
+  /** Shown as separate cards, because there are few. */
   areCards?: boolean;
 }
 
-/** What somebody gets for his title or his level. */
+/** The privileges of a noble title or of a VIP level. */
 export const Privileges = ({ heading, of, areCards = false }: Props) => (
   <section className={css.privileges} data-cards={areCards}>
     <h3>{heading}</h3>

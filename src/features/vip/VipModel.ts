@@ -11,10 +11,10 @@ import { loadMall, type Mall } from "./vipApi";
 
 export type VipTabName = "bag" | "mall" | "title" | "vip";
 
-/** A store that reviews this build sees no titles. */
+/** The tabs, without noble titles while a store reviews this build. */
 const tabs = (): VipTabName[] => (Util.isVerify ? ["bag", "mall", "vip"] : ["bag", "mall", "title", "vip"]);
 
-/** What its pages share. They live as long as the mall, so what is paid for on one of them arrives while another is shown. */
+/** The models of the mall's tabs. They live as long as the mall, so a purchase can finish on another tab. */
 export class VipModel {
   at: VipTabName;
   readonly tabs = tabs();
@@ -32,7 +32,7 @@ export class VipModel {
     this.titles = new TitlesModel(this.mall, life);
     makeAutoObservable(this, { tabs: false, mall: false, bag: false, shop: false, titles: false, show: false });
     eventCenter.addListener("Navigator.Page.Pop", (page) => page === "/vip" && this.mall.refresh(), life);
-    // he has paid something in, or somebody else is here now
+    // the balance has changed, or another account is logged in
     reaction(() => Session.getString("_money"), this.mall.refresh, { signal: life });
     reaction(() => Session.uid, this.mall.replace, { signal: life });
   }

@@ -2,9 +2,9 @@ import { registerManager } from "../../base/managers";
 import { registerScreen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
 
-/** Of what kind boxes are opened, and what their owner has to buy keys. */
+/** The kind of the boxes to open, and the balance to buy keys with. */
 export interface BoxArgs {
-  /** A box, or its key. */
+  /** The kind of a box, or of its key. */
   cid: number;
   /** In whole cents. */
   balance: number;

@@ -19,7 +19,7 @@ test.each([
     { id: "9", off: 0, isUsable: false, badge: "" },
   ],
   [[], undefined],
-])("the coupon %o of something for sale counts, whatever its own kind is", async (coupon, read) => {
+])("the coupon %o for a thing in the shop is read, whatever its type", async (coupon, read) => {
   const { goods } = await mallOf({ shopCommodities: [{ cid: 5, price: "600", coupon }] });
   expect(goods[0]?.coupon).toEqual(read);
 });
@@ -29,4 +29,4 @@ test.each([
   [true, { end: 0 }],
   [false, undefined],
   [[], undefined],
-])("titles %j on sale", async (sales, sale) => expect((await mallOf({ sales })).sale).toEqual(sale));
+])("the sale of titles is read from %j", async (sales, sale) => expect((await mallOf({ sales })).sale).toEqual(sale));

@@ -42,7 +42,7 @@ const readTitle = (offer: UnknownFields<SentTitle>) => ({
   fullPrice: toInt(offer.org_price),
   bonus: toInt(offer.money),
   months: toInt(offer.month),
-  /** Its buyer has it, or had it until lately. */
+  /** The user has this title, or had it until recently. */
   isHeld: oneOf(titleStates, offer.state) !== "no",
   isInForce: oneOf(titleStates, offer.state) === "ok",
   end: toInt(offer.dateline),
@@ -50,12 +50,12 @@ const readTitle = (offer: UnknownFields<SentTitle>) => ({
   cid: toInt(offer.cid),
   count: toInt(offer.cnum),
   countType: oneOf(titleStocks, offer.ctype),
-  /** What a coupon takes off. */
+  /** What a coupon takes off, in cents. */
   off: toInt(offer.cid) > 0 ? toInt(offer.duction_money) : 0,
   speed: toDouble(offer.expacc),
 });
 
-/** When it ends; 0 where the service does not say. */
+/** The end of a sale; 0 if the service does not tell it. Undefined without a sale. */
 function readSale(sent: unknown) {
   const end = toInt(toObject(sent).end_time);
   return end > 0 || toBool(sent) ? { end } : undefined;

@@ -18,7 +18,7 @@ const showRules = () =>
     title: R.string("auth_user_avatar_title"),
   });
 
-/** Whom people will meet, beside a face as it should be. */
+/** The applicant's picture, beside an example of an acceptable one. */
 export const ApplicantFace = observer(function ApplicantFace({ form, demo, model }: Props & { demo: ApplicantInfo["demo"] }) {
   const { icon, name, sex, age } = form.applicant;
   return (

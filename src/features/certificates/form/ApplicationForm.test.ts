@@ -26,20 +26,20 @@ test.each([
   [game, { gameId: "", level: 0 }, "游戏ID、等级"],
   [game, { description: " " }, "接单说明"],
   [chat, { audio: "", gameId: "", level: 0 }, ""],
-])("what %j with %j still lacks: “%s”", (item, lack, missing) => {
+])("an application for %j with %j has the missing fields “%s”", (item, lack, missing) => {
   expect(new ApplicationForm(item, false, face, { ...whole, ...lack }).missing.join("、")).toBe(missing);
 });
 
 test.each([
-  ["the face that he sent", whole.cover, whole.cover, true],
-  ["another face by now", "upload/face.webp", "upload/face.webp", false],
-  ["a face that nobody tells", "", whole.cover, true],
-])("where a face serves as the cover, whoever was turned down with %s has a whole application", (_, icon, cover, unchanged) => {
+  ["the picture that was sent", whole.cover, whole.cover, true],
+  ["a new picture", "upload/face.webp", "upload/face.webp", false],
+  ["an unknown picture", "", whole.cover, true],
+])("an application whose cover is the profile picture is complete with %s", (_, icon, cover, unchanged) => {
   const form = new ApplicationForm(game, true, { ...face, icon }, whole);
   expect([form.values.cover, form.missing, form.isUnchanged]).toEqual([cover, [], unchanged]);
 });
 
-test("only what was changed since it was sent is sent again", () => {
+test("an application is unchanged until its content differs from what was sent", () => {
   const form = new ApplicationForm(game, false, face, whole);
   expect([form.isUnchanged, form.levelTitle]).toEqual([true, "金牌"]);
   form.change({ description: "早上" });

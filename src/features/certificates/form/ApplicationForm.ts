@@ -4,15 +4,15 @@ import { R } from "../R";
 
 const blank: Application = { cover: "", audio: "", duration: 0, gameId: "", description: "", sign: "", level: 0 };
 
-/** What somebody says of a skill that he wants to offer. */
+/** The content of an application to offer a skill. */
 export class ApplicationForm {
   values: Application;
-  /** In place of the voice that is stored. */
+  /** Replaces the stored voice. */
   recording: Blob | undefined = undefined;
-  /** As it was sent before. */
+  /** The values as they were last sent. */
   readonly #before: string | undefined;
 
-  /** `noCover`: the applicant's face serves as one. */
+  /** `noCover`: the applicant's picture serves as the cover. */
   constructor(
     readonly item: SkillCategory,
     readonly noCover: boolean,
@@ -21,7 +21,7 @@ export class ApplicationForm {
   ) {
     this.values = { ...blank, ...stored };
     this.#before = stored && JSON.stringify(this.values);
-    this.know(applicant); // who was turned down for his face, and has another one by now, may ask again
+    this.know(applicant); // an applicant who was rejected for his picture may apply again with a new one
     makeAutoObservable(this, { item: false, noCover: false }, { autoBind: true });
   }
 
@@ -34,7 +34,7 @@ export class ApplicationForm {
     Object.assign(this.values, values);
   }
 
-  /** The stored voice is kept until the new one is sent. */
+  /** Takes a new recording. The stored voice is kept until it is sent. */
   record(recording: Blob, duration: number) {
     this.recording = recording;
     this.values.duration = duration;
@@ -53,7 +53,7 @@ export class ApplicationForm {
     return this.item.levels.findLast(({ id }) => id === this.values.level)?.label;
   }
 
-  /** What still has to be told, in the words and the order of the page. */
+  /** The names of the missing fields, in the order of the page. */
   get missing(): string[] {
     const { cover, description, level, gameId } = this.values;
     const { needsVoice, needsGameId, levels } = this.item;

@@ -23,11 +23,11 @@ import { keepDraft } from "./keepDraft";
 
 const hush = () => void Rongcloud.stopPlayVoice().catch(() => {});
 
-/** -1 is no application; what else lies below 0 is a state that nobody knows yet. */
+/** -1 means no application. Lower values are states that this version does not know. */
 const isInReview = (verifyState: number) => verifyState === 0 || verifyState < -1;
 
 interface Shown {
-  /** Undefined while the house looks at it. */
+  /** Undefined while the staff reviews the application. */
   form: ApplicationForm | undefined;
   demo: ApplicantInfo["demo"];
 }
@@ -46,7 +46,7 @@ export class CertificateModel {
   constructor(readonly entry: Entry<CertificateArgs>) {
     const { life } = entry;
     this.loaded = new Query(life, (signal) => this.#load(signal));
-    keepFresh(entry, () => this.loaded.value && !this.form && this.loaded.reload()); // what is being filled in stays as it is
+    keepFresh(entry, () => this.loaded.value && !this.form && this.loaded.reload()); // a form that is being filled in stays as it is
     const onComplete = ({ name }: { name: string }) => {
       this.form?.change({ cover: name });
       return true;
@@ -59,7 +59,7 @@ export class CertificateModel {
     return this.loaded.value?.form;
   }
 
-  /** Both answers count together: neither can be late for the other. */
+  /** Waits for both responses before the form is shown, so that neither can be late for the other. */
   async #load(signal: AbortSignal): Promise<Shown> {
     const { item, noCover } = this.entry.args;
     const { verifyState: known } = this.entry.args;
@@ -111,7 +111,7 @@ export class CertificateModel {
     takeAudioFocus(hush);
     const url = storageUrl(values?.audio ?? "");
     try {
-      await playVoice(recording ?? (await fetchBlob(url, {}).catch(() => url))); // browsers also play what no page may read
+      await playVoice(recording ?? (await fetchBlob(url, {}).catch(() => url))); // browsers play more than pages may read
     } catch (error) {
       console.warn(error);
       throw new Error(R.string("voice_fails"));

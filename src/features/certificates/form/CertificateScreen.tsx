@@ -11,7 +11,7 @@ import { Review } from "./Review";
 
 export const open = (entry: Entry<CertificateArgs>) => new CertificateModel(entry);
 
-/** Where somebody applies for a skill, mends what was turned down, or waits. */
+/** The page to apply for a skill, to correct a rejected application, or to wait for the review. */
 export const View = observer(function CertificateScreen({ model }: { model: CertificateModel }) {
   return (
     <OverflowScaffold appBar={<BaseAppBar title={R.string("certificate", model.entry.args.item.name)} />}>

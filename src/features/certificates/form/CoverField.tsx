@@ -9,7 +9,7 @@ import type { Props } from "./CertificateForm";
 import css from "./Pictures.module.css";
 import { ZoomablePicture } from "./ZoomablePicture";
 
-/** The picture that the skill's page begins with, beside one as it should be. */
+/** The cover of the skill's page, beside an example. */
 export const CoverField = observer(function CoverField({ form, model }: Props) {
   const { coverHint, example } = form.item;
   const { cover } = form.values;

@@ -3,7 +3,7 @@ import { Picture } from "../../../kit/pictures/Picture";
 import { R } from "../R";
 import css from "./Review.module.css";
 
-/** Nobody can do anything until the house has looked at it. */
+/** Shown while the staff reviews the application. */
 export const Review = () => (
   <div className={css.review}>
     <Picture src={R.imagePath("certificate_wait.png")} width={180} />

@@ -6,7 +6,7 @@ import { R } from "../R";
 import type { Props } from "./CertificateForm";
 import css from "./VoiceField.module.css";
 
-/** A tap records; once there is a voice, it asks what to do with it. */
+/** The voice for the skill. A tap records one, or opens a menu if there is one. */
 export const VoiceField = observer(function VoiceField({ form, model }: Props) {
   const { hasVoice, item, values } = form;
   return (

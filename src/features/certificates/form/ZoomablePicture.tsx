@@ -3,7 +3,7 @@ import { type ImageStyle, imageUrl } from "../../../base/media/imageUrl";
 import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
 import { sharedElementProps } from "../../../toolkit/sharedElement";
 
-/** A picture that a tap shows whole. */
+/** A picture that a tap opens in full size. */
 export function ZoomablePicture({ path, style, label }: { path: string; style: ImageStyle; label: string }) {
   const image = imageUrl(path);
   return (

@@ -4,8 +4,8 @@ import { Session } from "../../../base/session/Session";
 import type { ApplicationForm } from "./ApplicationForm";
 
 /**
- * What was filled in is there again after a reload: a phone ends pages in the background,
- * and the user goes to his game to look up its ID. Whoever leaves the form gives it up.
+ * Keeps what was filled in over a reload, because a phone may drop the page while the user looks up his id
+ * in the game. Deleted when he leaves the form.
  */
 export function keepDraft(form: ApplicationForm, life: AbortSignal) {
   const key = `certificate.${Session.uid}.${form.item.cid}`;

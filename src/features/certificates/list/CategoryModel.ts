@@ -20,9 +20,9 @@ export class CategoryModel {
 
   stateOf = ({ cid }: SkillCategory) => this.list.value?.requested.find((one) => one.cid === cid)?.verifyState ?? -1;
 
-  /** Leads to what is still missing, and then to the form. */
+  /** Opens the page for what the user still lacks, or else the form. */
   async choose(item: SkillCategory) {
-    await abortIfLeft(this.#news); // he has just been where the last tap led
+    await abortIfLeft(this.#news); // the user may have just come back from such a page
     const { hasPhone, isNew, hasClearFace, noCover = [] } = this.list.value ?? {};
     if (!hasPhone) return void getManager("settings").openBindScreen();
     if (isNew) return void getManager("login").openLoginProfile();

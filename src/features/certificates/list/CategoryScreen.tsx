@@ -14,7 +14,7 @@ import { groupsOf, tipFor } from "./groupsOf";
 
 export const open = (entry: Entry<object>) => new CategoryModel(entry);
 
-/** All skills that the user can apply for, with how he stands in each. */
+/** All skills that the user can apply for, with the state of each application. */
 export const View = observer(function CategoryScreen({ model }: { model: CategoryModel }) {
   return (
     <OverflowScaffold appBar={<BaseAppBar title={R.string("apply_certificate")} />}>
@@ -39,7 +39,7 @@ export const View = observer(function CategoryScreen({ model }: { model: Categor
 });
 
 const Cell = observer(function Cell({ item, model }: { item: SkillCategory; model: CategoryModel }) {
-  const { run } = useAsyncAction(); // of its own: who taps another one while the first waits has changed his mind
+  const { run } = useAsyncAction(); // one for each cell: a user who taps another one has changed his mind
   const state = model.stateOf(item);
   const tip = tipFor(state);
   return (

@@ -14,7 +14,7 @@ const list = {
 const held = { ...list, requested: [{ cid: 22, isHeld: true, verifyState: 2 }] };
 const seen = (list: Categories) => groupsOf(list).map(({ name, items }) => [name, ...items.map(({ cid }) => cid)].join(" "));
 
-test("what the user has stands first and nowhere else, and reviewers do not see all", () => {
+test("skills that the user has come first and only there, and store reviewers do not see all", () => {
   Util.isVerify = false;
   expect(seen(list)).toEqual(["2 21 22", "3 31"]);
   expect(seen(held)).toEqual(["已有资质 22", "2 21", "3 31"]);

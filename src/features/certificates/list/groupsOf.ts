@@ -8,10 +8,10 @@ interface Group {
   items: SkillCategory[];
 }
 
-/** A heading that store reviewers do not see. */
+/** The `cid` of a heading that store reviewers do not see. */
 const hidden = 3;
 
-/** What the user has comes first, and stands nowhere else. */
+/** Groups the skills by heading. Those that the user has come first, and only there. */
 export function groupsOf({ categories, requested }: Categories): Group[] {
   const held = new Set(requested.filter(({ isHeld }) => isHeld).map(({ cid }) => cid));
   const below = (test: (category: SkillCategory) => boolean) =>
@@ -23,5 +23,5 @@ export function groupsOf({ categories, requested }: Categories): Group[] {
   return held.size ? [own, ...others] : others;
 }
 
-/** How an application stands, in words. Empty where there is nothing to say. */
+/** The state of an application as a text; empty if there is nothing to say. */
 export const tipFor = (verifyState: number) => R.array("tip_words")[verifyState] ?? "";

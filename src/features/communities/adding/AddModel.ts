@@ -11,7 +11,7 @@ import { addToGroup, createGroup, loadGroupFriends } from "../group/groupApi";
 import type { MemberKey } from "../memberApi";
 import { R } from "../R";
 
-/** Friends for a new group, or for a group or a family that there is. */
+/** Adds friends to a new group, or to an existing group or family. */
 export class AddModel {
   readonly isNew: boolean;
   readonly picker: FriendPicker<PersonSummary & Partial<FamilyFriend>>;

@@ -6,10 +6,10 @@ import { layoutGroupIcons } from "../../../kit/people/layoutGroupIcons";
 import type { PersonSummary } from "../../../kit/people/PersonRow";
 import css from "./GrowingFaces.module.css";
 
-/** Against the picture that lists show of a group. */
+/** The size, compared with a group's picture in lists. */
 const zoom = 1.4;
 
-/** The new group's picture grows out of the chosen faces, one's own first. */
+/** The new group's picture, made up of the user's own picture and those of the chosen friends. */
 export const GrowingFaces = observer(function GrowingFaces({ of: picker }: { of: FriendPicker<PersonSummary> }) {
   const faces = [{ uid: 0, icon: Session.icon ?? "" }, ...picker.chosen].slice(0, 5);
   const places = layoutGroupIcons(faces.map(({ icon }) => icon));

@@ -9,7 +9,7 @@ import type { Entry } from "../../../toolkit/PageStack";
 import { R } from "../R";
 import { createFamily } from "./familyApi";
 
-/** A family that is founded now. */
+/** The form to found a family. */
 export class CreateFamilyModel {
   prefix = "";
   name = "";
@@ -40,7 +40,7 @@ export class CreateFamilyModel {
     makeAutoObservable(this, { cover: false, submit: false }, { autoBind: true });
   }
 
-  /** What is still missing. */
+  /** Why the family cannot be created yet. */
   get reason(): string | undefined {
     if (!this.prefix) return R.string("fleet name can not be empty");
     if (!this.name) return R.string("fleet_title_empty");

@@ -58,7 +58,7 @@ export const View = observer(function CreateFamilyScreen({ model }: { model: Cre
   );
 });
 
-/** Its numbers count. */
+/** A rule with its numbers in bold. */
 const Rule = ({ text }: { text: string }) => (
   <p>{text.split(/(\d+%?)/).map((part, index) => (index % 2 ? <b key={index}>{part}</b> : part))}</p>
 );

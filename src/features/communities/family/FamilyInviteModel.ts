@@ -9,7 +9,7 @@ import type { Entry } from "../../../toolkit/PageStack";
 import { R } from "../R";
 import { type Family, type FamilyFriend, loadFamily, loadFamilyFriends } from "./familyApi";
 
-/** Asks friends into a family, each with a message of his own. */
+/** Invites friends into a family, each with a message of his own. */
 export class FamilyInviteModel {
   chosen: 1 | 2 | undefined = undefined;
   readonly friends: Query<FamilyFriend[]>;
@@ -39,7 +39,7 @@ export class FamilyInviteModel {
     return this.#invited.has(uid);
   }
 
-  /** All invitations tell of the family as the first one found it. */
+  /** Loads the family once for all invitations. */
   #learn() {
     this.#family ??= loadFamily(this.#groupId, this.#life).catch((error) => {
       this.#family = undefined;
@@ -49,7 +49,7 @@ export class FamilyInviteModel {
     return this.#family;
   }
 
-  /** Nobody invites into a family by its old name or cover, so it is looked up again. */
+  /** Sends an invitation. After a failure it is sent again if the family has a new name or cover. */
   async #send(uid: string) {
     const message = messageFor(await this.#learn());
     this.#life.throwIfAborted();

@@ -17,12 +17,12 @@ interface Step {
   label: string;
   question: string;
   run(groupId: number): Promise<unknown>;
-  /** Said afterwards. Without it the page closes: there is nothing left to see. */
+  /** Shown afterwards. Without it the page closes, because there is nothing left to see. */
   done?: string;
   isDestructive?: boolean;
 }
 
-/** What the button at the foot offers, by how the user stands to the family. */
+/** What the button at the bottom offers, by the user's membership. */
 export function stepFor({ id, standing, isFounder }: Pick<Family, "id" | "standing" | "isFounder">): Step | undefined {
   if (standing === "normal") {
     return isFounder
@@ -44,7 +44,7 @@ export function stepFor({ id, standing, isFounder }: Pick<Family, "id" | "standi
     };
   }
   if (!standing || standing === "black") return undefined;
-  const isFamily = System.isFamily(id); // a search finds groups, too
+  const isFamily = System.isFamily(id); // a search also finds groups
   return {
     label: R.string("fleet_apply"),
     question: R.string(isFamily ? "are_you_sure_to_join_fleet" : "are_you_sure_to_join_group"),
@@ -80,10 +80,10 @@ export class FamilyModel {
       close();
       getManager("chat").openUserChatScreen({ type: "group", targetId: groupId, title: this.family.value?.name ?? "" });
     };
-    when(() => entry.stack.top === entry && isInGroup(), goIn, { signal: life }); // its members have another page
+    when(() => entry.stack.top === entry && isInGroup(), goIn, { signal: life }); // the group's members have another page
   }
 
-  // who may do this, only the service knows
+  // offered to every member, because only the service knows who may do this
   manage = () => stack.push("/fleetmanage", { groupId: this.groupId });
   showRequests = () => stack.push("/fleetvalid", { groupId: this.groupId });
   addMembers = () => stack.push("/fleetadd", { groupId: this.groupId, uid: 0 });

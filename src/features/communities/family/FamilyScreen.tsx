@@ -54,7 +54,7 @@ const Page = observer(function Page({ family, model }: { family: Family; model: 
   );
 });
 
-/** From here on only the bar is left of the cover. */
+/** How far the page is scrolled, in pixels, when only the bar is left of the cover. */
 const folded = 152;
 const blurred = "?x-oss-process=image/resize,m_fill,w_750,h_436,image/blur,r_30,s_30";
 
@@ -65,7 +65,7 @@ interface Props {
   children: ReactNode;
 }
 
-/** The cover folds into the bar under the finger. */
+/** A page whose cover folds into the bar while the user scrolls. */
 function Folding({ family: { icon, name, description }, title, foot, children }: Props) {
   const [isFolded, fold] = useState(false);
   const onScroll = ({ target }: UIEvent) => {

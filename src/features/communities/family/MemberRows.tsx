@@ -6,7 +6,7 @@ import { R } from "../R";
 import type { FamilyModel } from "./FamilyModel";
 import type { Family } from "./familyApi";
 
-/** What a member finds on his family's page. */
+/** The rows that a member sees on his family's page. */
 export const MemberRows = observer(function MemberRows({ family, model }: { family: Family; model: FamilyModel }) {
   const { groupId, notices, manage, addMembers, showRequests, showMembers } = model;
   return (

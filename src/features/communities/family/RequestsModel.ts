@@ -7,7 +7,7 @@ import { answerApplicant } from "../memberApi";
 import { R } from "../R";
 import { type ListedMember, loadFamilyMembers } from "./familyApi";
 
-/** Who asks to join, and who was turned away. Only the service's own list tells what became of an answer. */
+/** Applicants for a family, also rejected ones. Only a reload shows the outcome of a decision. */
 export class RequestsModel {
   readonly people: Query<ListedMember[]>;
   readonly answer: AsyncAction<[uid: number, isWelcome: boolean]>;
@@ -18,7 +18,7 @@ export class RequestsModel {
     this.people = new Query(entry.life, load);
     keepFresh(entry, this.people.reload);
     this.answer = new AsyncAction(async (uid, isWelcome) => {
-      await answerApplicant({ groupId, uid }, isWelcome).finally(() => this.people.refresh()); // somebody else may have answered
+      await answerApplicant({ groupId, uid }, isWelcome).finally(() => this.people.refresh()); // another manager may be faster
       Toast.show(R.string("operation_success"));
     });
   }

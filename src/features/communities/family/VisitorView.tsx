@@ -11,7 +11,7 @@ import css from "./VisitorView.module.css";
 
 const showPerson = (uid: number) => getManager("personaldata").openImageScreen(uid);
 
-/** Who is in it, and where one can meet them. */
+/** A family's members and its room, as visitors see them. */
 export const VisitorView = ({ family, onMembers }: { family: Family; onMembers(): void }) => {
   const { members, total, maxTotal, room } = family;
   return (

@@ -18,7 +18,7 @@ export interface Family {
   name: string;
   prefix: string;
   icon: string;
-  /** A cover that waits for its review. */
+  /** A new cover that waits for its review. */
   tmp_icon: string;
   description: string;
   tagValue: string;
@@ -35,7 +35,7 @@ export interface Family {
   room:
     | { rid: number; name: string; icon: string; types: RoomType | undefined; boss: number; online: number; real: number }
     | undefined;
-  /** How the user stands to it. */
+  /** The user's membership. */
   standing: MembershipState | undefined;
 }
 
@@ -57,7 +57,7 @@ export async function loadFamily(groupId: number, signal: AbortSignal): Promise<
   const sent = toObject(data as Parameters<typeof toObject<SentFamily>>[0]);
   const admin = toObject(sent.admin);
   const founder = { ...readFace(admin), title: toInt(admin.title) };
-  if (founder.uid <= 0) throw new Error(R.string("family_incomplete")); // half of it would be saved as a whole
+  if (founder.uid <= 0) throw new Error(R.string("family_incomplete")); // an incomplete family could be saved over the whole one
   return {
     id: toInt(sent.id, groupId),
     name: toText(sent.name),
@@ -92,14 +92,14 @@ export function saveFamily(groupId: number, settings: FamilySettings) {
   return ask("fleet/modify", { form: { groupId, name, prefix, icon, description, ...flags } });
 }
 
-/** Gives the new family's number. */
+/** Returns the id of the new family. */
 export const createFamily = async (form: Record<"prefix" | "name" | "icon", string>) =>
   toInt(await ask("fleet/create", { form }));
 
 export interface ListedMember extends MemberFace {
   title: number;
   online: boolean;
-  /** When he was there last. */
+  /** When the member was last online. */
   seen: string;
   standing: MembershipState | undefined;
 }
@@ -128,7 +128,7 @@ export interface FamilyFriend extends MemberFace {
   sex: number;
   online: boolean;
   seen: string;
-  /** How he stands to the family. */
+  /** The friend's membership. */
   state: SentFriend["state"];
 }
 

@@ -14,11 +14,11 @@ import { R } from "../R";
 import { type Group, loadGroup, quitGroup } from "./groupApi";
 
 export interface ShownGroup extends Group {
-  /** Nobody looks for himself. */
+  /** Without the user himself. */
   others: SearchableMembers<PersonSummary>;
 }
 
-/** A friends' group, as its members see it. Whatever they changed on another page shows when they come back. */
+/** A group of friends, as its members see it. Reloads when the user returns from another page. */
 export class GroupModel {
   readonly title: string;
   readonly group: Query<ShownGroup>;
@@ -41,7 +41,7 @@ export class GroupModel {
     this.quit = new AsyncAction(async () => {
       if (!(await ConfirmDialog.show({ title: R.string("tips"), text: R.string("leave_group_notice") }))) return;
       await quitGroup(groupId);
-      await Im.removeConversation("group", `${groupId}`).catch(console.warn); // he has left all the same
+      await Im.removeConversation("group", `${groupId}`).catch(console.warn); // the user has left all the same
       close();
     });
   }

@@ -5,7 +5,7 @@ import { createGroup } from "./groupApi";
 
 vi.mock("../../../base/deployment", async (original) => ({ ...(await original<object>()), knowsOnce: false }));
 
-test("a group whose answer got lost is not founded again", async () => {
+test("a group is not created twice when the response got lost", async () => {
   await Config.init();
   await Session.setValues({ uid: 1, token: "first" });
   const groups: number[][] = [[1, 2], []];
@@ -27,6 +27,6 @@ test("a group whose answer got lost is not founded again", async () => {
   await expect(make(2, 3)).rejects.toThrow();
   expect(await make(3, 2)).toBe(0);
   expect(groups).toHaveLength(3);
-  await make(2, 3); // another one is wanted now
+  await make(2, 3); // a different group
   expect(groups).toHaveLength(4);
 });

@@ -50,7 +50,7 @@ export const loadBannedMembers = async (groupId: number, signal: AbortSignal): P
 export const loadGroupFriends = async (query: { groupId: number; uid: number }, signal: AbortSignal): Promise<PersonSummary[]> =>
   toItems(await ask("group/getFriends", { query, signal }), readPerson);
 
-/** The user has founded a group of just these people. The newest ones are looked at first. */
+/** Whether the user has founded a group of exactly these people. Checks the newest groups first. */
 async function hasFounded(uids: readonly number[], signal: AbortSignal) {
   const sent = await ask("friend/data", { form: { type: "group", page: 1, pageSize: 1000 }, signal });
   const ids = toItems(sent, ({ uid }) => (System.isFamily(toInt(uid)) ? undefined : toInt(uid)));
@@ -63,8 +63,8 @@ async function hasFounded(uids: readonly number[], signal: AbortSignal) {
 }
 
 /**
- * Gives what its founder has to show first: 1 a phone number, 2 his identity. With 0 the group is there: where a service would
- * make another one for who tries again after a lost answer, his groups tell first what became of that try.
+ * Creates a group. Returns 0, or what its founder must show first: 1 a phone number, 2 his identity. After
+ * a lost response it first looks for the group, where the service would create a second one.
  */
 export async function createGroup(uids: readonly number[], signal: AbortSignal) {
   const people = uids.toSorted().join();

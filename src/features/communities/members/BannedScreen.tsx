@@ -23,7 +23,7 @@ export function open(entry: Entry<{ groupId: number }>): Model {
   return { groupId, people };
 }
 
-/** Whom a group has shut out. */
+/** The people who are banned from a group. */
 export const View = observer(function BannedScreen({ model: { groupId, people } }: { model: Model }) {
   const show = (uid: number) => stack.push("/groupperoninfo", { groupId, uid });
   return (

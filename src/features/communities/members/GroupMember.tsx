@@ -3,7 +3,7 @@ import { PersonRow, type PersonSummary } from "../../../kit/people/PersonRow";
 import { Picture } from "../../../kit/pictures/Picture";
 import { R } from "../R";
 
-/** A row that leads to somebody's card. */
+/** A row that opens a member's card. */
 export const GroupMember = ({ who, onTap }: { who: PersonSummary; onTap(): unknown }) => (
   <PersonRow
     who={who}

@@ -17,12 +17,12 @@ const durations = (): { label: string; minutes: number }[] => [
   { label: R.string("1 month"), minutes: 43_200 },
 ];
 
-/** One member, and what a manager does with him. */
+/** A member's card, and what a manager can do with him. */
 export class MemberModel {
   readonly place: MemberKey;
   readonly member: Query<Member>;
   readonly mute: AsyncAction<[]>;
-  /** Closes the card: its list is loaded anew. */
+  /** Closes the card afterwards, and its list reloads. */
   readonly act: AsyncAction<[act: MemberAction]>;
 
   constructor(entry: Entry<MemberKey>) {
@@ -49,5 +49,5 @@ export class MemberModel {
   }
 }
 
-/** A mute ends by itself. */
+/** Whether the member is muted now. Changes by itself when the mute ends. */
 export const isMutedNow = ({ mutedUntil }: Member) => computedByTime((now) => mutedUntil > now);

@@ -9,11 +9,11 @@ import { SearchableMembers } from "./SearchableMembers";
 export interface MemberListArgs {
   groupId: number;
   type: "normal" | "black";
-  /** The page that leads here shows its first members already. */
+  /** The family as the previous page shows it, with its first members. */
   family?: Family;
 }
 
-/** Not every service tells how the first ones are called. */
+/** The first members, shown while the list loads. Undefined if the service has not sent their names. */
 const sketchOf = ({ members, founder, total, maxTotal, standing }: Family) => {
   if (!members[0]?.name) return undefined;
   const listed = members.map((face) => ({
@@ -28,7 +28,7 @@ const sketchOf = ({ members, founder, total, maxTotal, standing }: Family) => {
 
 type Shown = NonNullable<ReturnType<typeof sketchOf>>;
 
-/** A family's members, or those whom it has shut out. */
+/** The members of a family, or the people who are banned from it. */
 export class MembersModel {
   readonly args: MemberListArgs;
   readonly list: Query<Shown>;
@@ -45,7 +45,7 @@ export class MembersModel {
     keepFresh(entry, this.list.reload);
   }
 
-  /** Who belongs to the family sees how somebody stands there, others see his page. */
+  /** Opens a member's card for users who belong to the family, and his profile for others. */
   openPerson = async (uid: number) => {
     const { groupId } = this.args;
     if (!this.list.value?.isIn) return getManager("personaldata").openImageScreen(uid);

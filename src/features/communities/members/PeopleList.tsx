@@ -9,13 +9,13 @@ import type { SearchableMembers } from "./SearchableMembers";
 
 interface Props<Row extends PersonSummary> {
   of: SearchableMembers<Row>;
-  /** Keep it outside the component. */
+  /** Must be defined outside the component, so that it stays the same function. */
   draw(row: Row): ReactNode;
 }
 
 const keyOf = ({ uid }: PersonSummary) => uid;
 
-/** A thousand members, with a field to find one. */
+/** A long list of members, with a field to find one. */
 export const PeopleList = observer(function PeopleList<Row extends PersonSummary>({ of: people, draw }: Props<Row>) {
   const { canSearch, keyword, shown, search, prepare } = people;
   return (

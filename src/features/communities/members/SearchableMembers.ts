@@ -4,17 +4,17 @@ import type { PersonSummary } from "../../../kit/people/PersonRow";
 import { sortByPinyin } from "../../../kit/people/sortByPinyin";
 import type { SafePromise } from "../../../toolkit/SafePromise";
 
-/** From so many on they can be searched. */
+/** Longer lists can be searched. */
 const many = 50;
 
-/** Members of a large list, found by a piece of the name, its pinyin or the number. */
+/** Members of a long list, found by a part of the name, by its pinyin or by the uid. */
 export class SearchableMembers<Row extends PersonSummary> {
   keyword = "";
   readonly rows: readonly Row[];
   readonly canSearch: boolean;
   pinyin: ReadonlyMap<number, string> = new Map();
 
-  /** `before`: the same list as it was, in which somebody may be searching. `total`: how many there are, where these are only the first. */
+  /** `before`: the list whose search goes on. `total`: the number of all, if `rows` are only the first. */
   constructor(rows: readonly Row[], before?: SearchableMembers<Row>, total = rows.length) {
     this.rows = rows;
     this.keyword = before?.keyword ?? "";
@@ -31,7 +31,7 @@ export class SearchableMembers<Row extends PersonSummary> {
     this.keyword = keyword;
   }
 
-  /** Before the first letter: the dictionary is large. */
+  /** Loads the names' pinyin before the first letter is typed, because the dictionary is large. */
   prepare(): SafePromise;
   async prepare() {
     if (this.pinyin.size) return;

@@ -13,7 +13,7 @@ test.each<[groupId: number, standing: Member["standing"], mayTreat: boolean, act
   [group, "black", false, "解除黑名单"],
   [family, "quite", true, ""],
   [family, "normal", false, ""],
-])("in %d somebody who is %s offers a manager (%s): %s", (groupId, standing, mayTreat, acts) => {
+])("in group %d, a member in the state %s, manageable: %s, offers: %s", (groupId, standing, mayTreat, acts) => {
   const member = { name: "", icon: "", standing, mayTreat, mutedUntil: 0 };
   expect(
     actsFor({ groupId, uid: 7 }, member)

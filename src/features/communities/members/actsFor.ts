@@ -4,14 +4,14 @@ import { R } from "../R";
 
 export interface MemberAction {
   label: string;
-  /** What nobody should do in passing stands there in red. */
+  /** Shown in red, so that it is not chosen by mistake. */
   isDestructive?: boolean;
-  /** Asked before. */
+  /** Asked before `run`. */
   question?: string;
   run(place: MemberKey): Promise<unknown>;
 }
 
-/** What a manager may do with somebody, beside silencing him. */
+/** What a manager may do with a member, besides muting him. */
 export function actsFor({ groupId }: MemberKey, { standing, mayTreat }: Member): MemberAction[] {
   const isFamily = System.isFamily(groupId);
   const ban: MemberAction = {

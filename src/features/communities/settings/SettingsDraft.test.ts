@@ -16,7 +16,7 @@ async function open(load: () => Promise<Settings>) {
   return { draft, entry, save };
 }
 
-test("a save changes what the user changed, and keeps what somebody else saved meanwhile", async () => {
+test("saving sends the user's changes, and keeps what another manager saved meanwhile", async () => {
   const service = { name: "晚风", quiet: false };
   const { draft, entry, save } = await open(async () => ({ ...service }));
   await draft.submit.run();
@@ -28,7 +28,7 @@ test("a save changes what the user changed, and keeps what somebody else saved m
   expect(entry.close).toHaveBeenCalledOnce();
 });
 
-test("who leaves is asked only about changes, and what could not be loaded cannot be saved", async () => {
+test("leaving asks only if there are changes, and settings that could not be loaded cannot be saved", async () => {
   const ask = vi.spyOn(ConfirmDialog, "show").mockResolvedValue(undefined);
   const { draft, entry } = await open(async () => ({ name: "晚风", quiet: false }));
   draft.set({ quiet: true });

@@ -8,15 +8,15 @@ import { R } from "../R";
 
 interface Work<Settings> {
   load(signal: AbortSignal): Promise<Settings>;
-  /** Says why these cannot be saved. */
+  /** Returns why these settings cannot be saved. */
   refuse?(settings: Settings): string | undefined;
   save(settings: Settings): Promise<unknown>;
-  /** The question of who leaves with changes. */
+  /** Asked when the user leaves with unsaved changes. */
   question: string;
   success(settings: Settings): string;
 }
 
-/** Settings that are saved together. Only what the user changed differs afterwards, whatever others saved meanwhile. */
+/** Settings that are saved together. Fields that the user has not changed stay as others saved them. */
 export class SettingsDraft<Settings extends object> {
   readonly saved: Query<Settings>;
   readonly submit: AsyncAction<[]>;
@@ -44,7 +44,7 @@ export class SettingsDraft<Settings extends object> {
     };
   }
 
-  /** As the form shows them; nothing before they are here. */
+  /** The settings with the user's changes; undefined until they are loaded. */
   get value(): Settings | undefined {
     const { value } = this.saved;
     return value && { ...value, ...this.#changed };
@@ -58,7 +58,7 @@ export class SettingsDraft<Settings extends object> {
     return Object.fromEntries(this.#changes) as Partial<Settings>;
   }
 
-  /** What is set back to how it was is no change. */
+  /** Changes fields. One that is set back to its saved value is no change. */
   set(changes: Partial<Settings>) {
     for (const [key, value] of Object.entries(changes) as [keyof Settings, unknown][]) {
       if (this.saved.value?.[key] === value) this.#changes.delete(key);

@@ -12,7 +12,7 @@ interface Props<Settings extends object> {
   children(settings: Settings): ReactNode;
 }
 
-/** Nothing can be sent before there is something to change, and nothing changes while it is being sent. */
+/** A page of settings. They cannot be sent before they are loaded, nor changed while they are being sent. */
 export const SettingsPage = observer(function SettingsPage<Settings extends object>({
   of: draft,
   title,

@@ -4,10 +4,10 @@ import { Location } from "../../../link/Location";
 import { Permission, Permissions } from "../../../link/Permissions";
 import { sleep } from "../../../toolkit/timers";
 
-/** Where the phone was when a list of companions last looked. */
+/** The code of the city in which the phone was at the last search. */
 const lastCity = setting("city_code", { of: "phone", secret: false });
 
-/** A phone that does not answer holds no list up for longer. */
+/** How long a list waits for the phone's location, in milliseconds. */
 const patience = 5000;
 
 async function look() {
@@ -18,23 +18,23 @@ async function look() {
   return code;
 }
 
-/** The phone's city for lists of companions. All lists of a page share one look. */
+/** Finds the phone's city for lists of companions. All lists of a page share one search. */
 export class CityLocator {
   #looking: Promise<string> | undefined;
 
-  /** Its code, or "" where nobody knows. */
+  /** Returns the city's code, or "" if it is unknown. */
   async find() {
     const known = Config.get(lastCity, "");
-    this.#looking ??= look(); // also where one is known: people travel, and the next list is of the new one
+    this.#looking ??= look(); // also if a city is known: the user may have travelled, and the next list uses the new one
     return toInt(known) > 0 ? known : this.#looking;
   }
 
-  /** For lists that are as good without it. */
+  /** Waits only for a moment, for lists that work without a city. */
   async guess() {
     return Promise.race([this.find(), sleep(800).then(() => "")]);
   }
 
-  /** After a tap the user may be asked for his leave. */
+  /** Searches again after a tap, when the user may be asked for the permission. */
   async findAgain() {
     await Permissions.requestPermission(Permission.WhenInUseLocation);
     this.#looking = undefined;

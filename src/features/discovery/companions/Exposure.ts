@@ -6,10 +6,10 @@ import { type Companion, reportExposure } from "./companionsApi";
 
 const types: Record<string, string> = { new: "exposure_new", old: "exposure_old" };
 
-/** Notes who has been in sight, each one once for each time that the list begins anew. */
+/** Reports the companions that were visible, each once until the list is reloaded. */
 export class Exposure {
   #known = new Set<number>();
-  /** A fling shows many: they are told together. */
+  /** Reported together, because a quick scroll shows many. */
   #waiting: Companion[] = [];
 
   beginAnew() {

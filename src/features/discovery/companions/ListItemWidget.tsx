@@ -14,7 +14,7 @@ import { R } from "../R";
 import { type Companion, reportRoomEntry } from "./companionsApi";
 import css from "./ListItemWidget.module.css";
 
-/** In points. The texts grow with the user's letters, the room around them does not. */
+/** Parts of the height in points. The texts grow with the user's text size, the space around them does not. */
 const [texts, around] = [72, 34];
 export const rowHeight = () => pointsToPx(texts) + around;
 

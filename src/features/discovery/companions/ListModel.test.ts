@@ -4,7 +4,7 @@ import type { CityLocator } from "./CityLocator";
 import * as api from "./companionsApi";
 import { ListModel } from "./ListModel";
 
-test("all pages of a list are of the city that its first one was asked for, wherever the phone is by then", async () => {
+test("all pages of a list use the city of the first one, even if the phone has moved", async () => {
   const asked: RequestFields["home/list"][] = [];
   vi.spyOn(api, "loadDefaultSkillCid").mockResolvedValue(5);
   vi.spyOn(api, "loadCompanions").mockImplementation(async (question) => {

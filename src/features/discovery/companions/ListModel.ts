@@ -13,18 +13,18 @@ let count = 0;
 
 /** The companions of one category, in five lists. */
 export class ListModel {
-  /** No two are drawn as one. */
+  /** Key of the view, so that each category gets its own. */
   readonly id = ++count;
   at: CompanionOrder = "multiple";
-  /** Undefined until something was chosen. */
+  /** Undefined until the user has chosen one. */
   filter: Filter | undefined = undefined;
   readonly exposure = new Exposure();
   readonly #pid: number;
   readonly #city: CityLocator;
   readonly #life: AbortSignal;
-  /** A filter has a list of its own, so no row that was asked for before comes into it. */
+  /** Each filter has its own list, so that no row of an earlier request gets into it. */
   readonly #lists = new Map<CompanionOrder | Filter, PagedList<Companion>>();
-  /** The service that companions are ordered for. */
+  /** The kind of service for which companions of this category are ordered. */
   #cid = 0;
   #misses = 0;
 
@@ -35,7 +35,7 @@ export class ListModel {
     makeAutoObservable(this, { filter: observableRef, id: false, exposure: false, list: false }, { autoBind: true });
   }
 
-  /** Loads when it is first drawn. */
+  /** Returns a list, which loads when it is first shown. */
   list(rank: CompanionOrder) {
     const key = (rank === "switch" && this.filter) || rank;
     const place = { city: "" };
@@ -57,7 +57,7 @@ export class ListModel {
     if (filter) runInAction(() => (this.filter = filter));
   }
 
-  /** All pages are of the place that the first one was asked for, wherever the phone is by then. */
+  /** Loads a page. All pages use the city of the first one, even if the phone has moved. */
   async #load(rank: CompanionOrder, place: { city: string }, page: number, signal: AbortSignal) {
     const find = () => (rank === "city" ? this.#ownCity() : this.#city.guess());
     const [cid, cityCode] = await Promise.all([this.#service(signal), page > 1 ? place.city : find()]);
@@ -73,7 +73,7 @@ export class ListModel {
     return this.#cid;
   }
 
-  /** The first look is nobody's tap, so it asks for no leave. */
+  /** Finds the user's city. Asks for the permission only on a further attempt, which follows a tap. */
   async #ownCity() {
     const code = await (this.#misses ? this.#city.findAgain() : this.#city.find());
     if (code) return code;

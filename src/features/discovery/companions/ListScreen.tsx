@@ -47,7 +47,7 @@ interface WatchedProps {
   children: ReactNode;
 }
 
-/** Tells which rows are in sight. All are equally high, so none needs an observer of its own. */
+/** Reports which rows are visible. All have the same height, so none needs an observer of its own. */
 function Watched({ rows, onSee, children }: WatchedProps) {
   const place = useRef<HTMLDivElement>(null);
   const look = () => {

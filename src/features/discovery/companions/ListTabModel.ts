@@ -11,18 +11,18 @@ import { CityLocator } from "./CityLocator";
 import { findOrderRoom } from "./companionsApi";
 import { ListModel } from "./ListModel";
 
-/** Who looks through the categories passes many of them. */
+/** How long a category must be chosen before it loads, because a scrolling user passes many. */
 const pause = 500;
 
 export class ListTabModel {
   readonly tabs: readonly ListTabHeadItem[];
-  /** Of the chosen category. */
+  /** The lists of the chosen category. */
   lists: ListModel | undefined = undefined;
   readonly order = new AsyncAction(() => this.#order());
   readonly #life: AbortSignal;
   readonly #city = new CityLocator();
   #chosen: ListTabHeadItem | undefined;
-  /** Ends with the category. */
+  /** Aborted when another category is chosen. */
   #choice = new AbortController();
 
   constructor(tabs: readonly ListTabHeadItem[], life: AbortSignal) {
@@ -45,7 +45,7 @@ export class ListTabModel {
     this.#choice = new AbortController();
     await sleep(pause, anySignal(this.#life, this.#choice.signal)).then(
       () => runInAction(() => this.#show()),
-      () => {}, // chosen on
+      () => {}, // another one was chosen
     );
   }
 
@@ -56,7 +56,7 @@ export class ListTabModel {
   async #order() {
     if (!this.#chosen || !requireLogin()) return;
     const asked = findOrderRoom(this.#chosen.cid).catch((error: Error) => {
-      // the service says itself why it refuses
+      // the service explains a refusal itself
       throw isOutcomeUnknown(error) ? new Error(R.string("netword_exception_retry") + error) : error;
     });
     const rid = await abortIfLeft(asked);

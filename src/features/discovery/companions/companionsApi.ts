@@ -20,7 +20,7 @@ export interface Companion {
   lastSeen: string;
   city: string;
   inRoom: number;
-  /** What he offers, its name, and his own record of it. */
+  /** The kind and the name of the offered service, and the id of the companion's own record of it. */
   cid: number;
   skill: string;
   id: Serial;
@@ -66,12 +66,12 @@ export async function loadDefaultSkillCid(pid: number, signal: AbortSignal) {
 export const loadFilter = async (cid: number, signal: AbortSignal) =>
   readGroups(await ask("home/switch/", { query: { cid, version: 2 }, signal }));
 
-/** A room where somebody waits for a boss, or 0. */
+/** Returns a room in which a companion waits for a customer, or 0. */
 export const findOrderRoom = async (pid: number) => toInt(await ask("room/idleorderroom", { form: { pid, type: "game" } }));
 
-/** Somebody came into a room by this list. */
+/** Reports that the user entered a room from this list. */
 export const reportRoomEntry = (rid: number): SafePromise<unknown> =>
-  Xhr.postJsonWithoutParse(requestUrl("room/enterrecommond"), { rid, uid: Session.uid }); // a guest's refusal would ask him to log in
+  Xhr.postJsonWithoutParse(requestUrl("room/enterrecommond"), { rid, uid: Session.uid }); // `ask` would lead a guest to the login
 
 export function reportExposure(uids: number[], name: string): SafePromise<unknown> {
   const user = uids.map((uid) => ({ name: "", type: name, uid }));

@@ -4,7 +4,7 @@ import { readGroups } from "./readGroups";
 
 const group = (key: string, value: unknown) => ({ key, name: key, data: [{ name: "10-50", key: [10, 50] }], value });
 
-test("one value is a field, two are a range, more stay a list, and a choice that was made stays", () => {
+test("one value is sent as a field, two as a range, more as a list, and an earlier choice is kept", () => {
   const groups = readGroups([group("sex", [2]), group("price", ["0"]), group("tags", [1, 2, 3]), group("none", null)] as never);
   const filter = new Filter(groups);
   expect(filter.criteria).toEqual({ sex: "2", price: "0", tags: "[1, 2, 3]" });

@@ -1,26 +1,26 @@
 import { compareStructural, makeAutoObservable, observable } from "mobx";
 import type { FilterGroup as SentGroup } from "../../../../wire/filters";
 
-/** One text, or the two ends of a range. */
+/** One text, the two ends of a range, or a list. */
 type Value = readonly string[];
 
-/** Something that a list can be narrowed by. */
+/** A criterion by which a list can be filtered. */
 export interface FilterGroup {
   key: string;
   name: string;
   type: SentGroup["type"] | undefined;
-  /** What the service begins with; undefined where it asks for nothing. */
+  /** Chosen at first by the service; undefined leaves the group out of requests. */
   value: Value | undefined;
   options: { name: string; value: Value }[];
   min: number;
   max: number;
 }
 
-/** What was chosen of it. */
+/** What the user has chosen in each group. */
 export class Filter {
   readonly chosen = observable.map<string, Value>([], { deep: false });
 
-  /** What was chosen `before` is chosen again. */
+  /** Takes over what was chosen in `before`. */
   constructor(
     readonly groups: readonly FilterGroup[],
     before?: Filter,
@@ -35,7 +35,7 @@ export class Filter {
     this.chosen.set(key, value);
   }
 
-  /** As the service is asked for it. */
+  /** The choice as fields of a request. */
   get criteria(): Record<string, string> {
     const fields = [...this.chosen].flatMap(([key, value]): [string, string][] => {
       const [first = "", last = ""] = value;

@@ -6,7 +6,7 @@ import css from "./FilterRadioWidget.module.css";
 interface Props {
   filter: Filter;
   group: FilterGroup;
-  /** A title above three chips a row, or one row with all. */
+  /** `grid` has the title above three chips a row, `row` has all in one row. */
   layout?: "grid" | "row";
 }
 

@@ -4,7 +4,7 @@ import { R } from "../R";
 import type { Filter, FilterGroup } from "./Filter";
 import css from "./FilterRangeWidget.module.css";
 
-/** A track with two thumbs. Where they meet only one of them can be grasped, so it may pass the other. */
+/** A track with two thumbs. They may pass each other, because where they meet only one can be dragged. */
 export const FilterRangeWidget = observer(function FilterRangeWidget({ filter, group }: { filter: Filter; group: FilterGroup }) {
   const { key, name, min, max } = group;
   const [thumbs, setThumbs] = useState(() => {

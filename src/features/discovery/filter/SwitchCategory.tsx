@@ -21,16 +21,16 @@ export function open({ args: { load, before }, life, close, stack, id }: Entry<F
     () => stack.top?.id !== id,
     () => close(),
     { signal: life },
-  ); // whatever comes above it is more urgent
+  ); // whatever opens above it is more urgent
   return { filter: new Query(life, async (signal) => new Filter(await load(signal), before)), close };
 }
 
 const shownKeys = ["sex", "level", "price", "discount", "ordering"];
 
-/** The service may call it what the game does; here it stands beside a price. */
+/** Names the level plainly, because the service may use the term of a game. */
 const named = (group: FilterGroup) => (group.key === "level" ? { ...group, name: R.string("level") } : group);
 
-/** Comes down over a list and asks what its reader looks for. */
+/** Comes down over a list and lets the user filter it. */
 export const View = observer(function SwitchCategory({ model: { filter, close } }: { model: ReturnType<typeof open> }) {
   return (
     <>

@@ -16,7 +16,7 @@ import { R } from "../R";
 import { loadNearby, type SexFilter } from "./nearbyApi";
 import type { Stranger } from "./readStranger";
 
-/** Whom the user looks for nearby. */
+/** Which sex the user looks for nearby. */
 const lastSex = setting("nearby.sex", { of: "account", secret: false });
 
 const spot = () => ({
@@ -27,7 +27,7 @@ const spot = () => ({
 
 export class NearbyModel {
   sex: SexFilter;
-  /** Nothing until it is known where the user is. */
+  /** Undefined until the user's location is known. */
   people: PagedList<Stranger> | undefined = undefined;
   readonly ask = new AsyncAction(() => this.#askLeave());
   readonly #life: AbortSignal;
@@ -40,7 +40,7 @@ export class NearbyModel {
     makeAutoObservable(this, { people: observableRef, ask: false }, { autoBind: true });
     this.#begin();
     this.locate();
-    // the user may come back from the settings of his phone
+    // the user may return from the phone's settings
     const look = () => Util.isAppActive && !this.people && this.locate();
     eventCenter.addListener("System.AppLifecycleState", look, life);
   }
@@ -51,7 +51,7 @@ export class NearbyModel {
     this.#begin();
   }
 
-  /** A last place is good enough to begin with. */
+  /** Updates the location. A list that has begun with the last known one stays. */
   locate(): SafePromise;
   async locate() {
     await Location.updateLocation().catch(() => undefined);
@@ -65,7 +65,7 @@ export class NearbyModel {
     this.#search = new AbortController();
     const { sex } = this;
     let place = spot();
-    /** All pages are of the place that the first one was asked for. */
+    /** Loads a page. All pages use the location of the first one. */
     const load = (page: number, signal: AbortSignal) => {
       if (page === 1) place = spot();
       return loadNearby({ sex, ...place }, page, signal);

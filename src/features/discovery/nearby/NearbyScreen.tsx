@@ -28,7 +28,7 @@ export const View = observer(function NearbyScreen({ model }: { model: NearbyMod
   const { people } = model;
   const top = useRef<HTMLElement>(null);
   const goUp = () => top.current && scrollerOf(top.current)?.scrollTo({ top: 0, behavior: "smooth" });
-  // biome-ignore lint/a11y/noStaticElementInteractions: only a short cut
+  // biome-ignore lint/a11y/noStaticElementInteractions: only a shortcut for scrolling up
   const title = <span onDoubleClick={goUp}>{R.string("nearby")}</span>;
   return (
     <OverflowScaffold appBar={<BaseAppBar title={title} actions={<Filter model={model} />} />}>

@@ -18,7 +18,7 @@ const follow = (uid: number) =>
     },
   );
 
-/** Also of whoever a search has found. */
+/** A person who is nearby, or whom a search has found. */
 export const StrangerRow = observer(function StrangerRow({ who }: { who: Stranger }) {
   const { uid, name, inRoom, skill } = who;
   const pid = skill.isOffered ? skill.pid : 0;

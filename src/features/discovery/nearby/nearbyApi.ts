@@ -3,7 +3,7 @@ import { askReply } from "../../../base/requests/ask";
 import type { PageOf } from "../../../kit/lists/PagedList";
 import { readStranger, type Stranger } from "./readStranger";
 
-/** Of whom: 0 everybody, 1 men, 2 women. */
+/** 0 is everybody, 1 men, 2 women. */
 export type SexFilter = 0 | 1 | 2;
 
 interface Around {

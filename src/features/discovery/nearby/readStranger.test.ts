@@ -6,7 +6,7 @@ test.each([
   [{ _pid: "3", _isinterest: "0" }, true],
   [{ _pid: 3, _isinterest: 1 }, false],
   [{ _pid: 0 }, false],
-])("whoever is sent with %j offers it: %s", (sent, isOffered) => {
+])("a stranger with %j offers a skill: %s", (sent, isOffered) => {
   expect(readStranger({ uid: 5, ...sent })?.skill.isOffered).toBe(isOffered);
 });
 
@@ -21,7 +21,7 @@ test.each([
   expect([duration, audioUrl !== ""]).toEqual([seconds, seconds > 0]);
 });
 
-test("his place is how far away he is, else his city, and who has no number is nobody", () => {
+test("a stranger's whereabouts are the distance or else the city, and an entry without a uid is left out", () => {
   const whereabouts = (sent: object) => readStranger({ uid: 5, ...sent })?.whereabouts;
   expect(whereabouts({ online: 1, position: "1.2km", city: "上海" })).toBe("在线  1.2km");
   expect(whereabouts({ online_diff: "5分钟前", city: "上海" })).toBe("5分钟前  上海");

@@ -7,9 +7,9 @@ import type { SafePromise } from "../../../toolkit/SafePromise";
 import type { City } from "./cities";
 
 export class CityModel {
-  /** Of the city that is marked. */
+  /** The code of the marked city. */
   code = Config.getInt(lastPositionSettings.cityCode);
-  /** Where the phone is; null where nobody could say. */
+  /** The phone's city: undefined while it is searched, null if it was not found. */
   own: City | undefined | null = undefined;
 
   constructor() {
@@ -17,7 +17,7 @@ export class CityModel {
     this.#look();
   }
 
-  /** A tap: now the user may be asked for his leave. */
+  /** Searches again after a tap, when the user may be asked for the permission. */
   async locate() {
     this.own = undefined;
     await Permissions.requestPermission(Permission.WhenInUseLocation);

@@ -10,7 +10,7 @@ import { anyCity, type City, hotCities } from "./cities";
 
 export const open = ({ close }: Entry<object, City>) => ({ city: new CityModel(), close });
 
-/** A city to look for people in: where the phone is, or a large one. */
+/** Chooses a city to search in: the phone's own, or a large one. */
 export const View = observer(function CityScreen({ model: { city, close } }: { model: ReturnType<typeof open> }) {
   const { code, own, locate } = city;
   const chip = (one: City) => (

@@ -7,7 +7,7 @@ import { loadConditions } from "./strangersApi";
 vi.mock("./strangersApi");
 await Config.init();
 
-test("the service's interest stands there first, and never in place of one that was chosen meanwhile", async () => {
+test("the interest that the service suggests is preselected, but never replaces one that was chosen meanwhile", async () => {
   const answer = { groups: [], cid: 2, name: "王者荣耀" };
   vi.mocked(loadConditions).mockResolvedValue(answer);
   const first = new SearchConditionModel(new AbortController().signal);

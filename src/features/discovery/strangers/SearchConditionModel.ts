@@ -10,19 +10,19 @@ import { R } from "../R";
 import { anyCity, type City } from "./cities";
 import { loadConditions, type StrangerCriteria } from "./strangersApi";
 
-/** The interests of the last search: their numbers, as JSON, and their name in short. */
+/** The interests of the last search: their ids as JSON, and a short name. */
 const lastInterests = setting("friend.lastcids", { of: "account", secret: false });
 const lastName = setting("friend.lastName", { of: "account", secret: false });
 
 interface Interest {
-  /** 0 is any. */
+  /** 0 means any. */
   cids: number[];
   name: string;
 }
 
 const anything = (): Interest => ({ cids: [0], name: R.string("selector_no_limit") });
 
-/** What somebody looks for in a stranger. */
+/** The form for a search for strangers. */
 export class SearchConditionModel {
   interest: Interest;
   city: City;
@@ -59,7 +59,7 @@ export class SearchConditionModel {
     Config.set(lastPositionSettings.cityName, city.name);
   }
 
-  /** The city goes with it: the phone may find another one meanwhile. */
+  /** Passes the city along, since the stored one changes when the phone updates its location. */
   search() {
     const { interest, city, filter } = this;
     const wish: StrangerCriteria = {

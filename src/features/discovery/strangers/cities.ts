@@ -1,6 +1,6 @@
 import { R } from "../R";
 
-/** A city by its area code, as a number. 0 is anywhere. */
+/** `code` is the area code as a number; 0 means anywhere. */
 export interface City {
   code: number;
   name: string;

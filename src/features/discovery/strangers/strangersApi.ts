@@ -5,18 +5,18 @@ import type { PageOf } from "../../../kit/lists/PagedList";
 import { readGroups } from "../filter/readGroups";
 import { readStranger, type Stranger } from "../nearby/readStranger";
 
-/** What strangers can be looked for by, and the interest that the service begins with, if it does. */
+/** Loads the filters for strangers, and the interest that the service suggests, if any. */
 export async function loadConditions(signal: AbortSignal) {
   const { data, cid, name } = await askReply("home/strangerswitch/", { form: { cid: 0, version: 1 }, signal });
   return { groups: readGroups(data), cid: toInt(cid), name: toText(name) };
 }
 
-/** As the service is asked for them. */
+/** Fields of the request, without those for the page. */
 export type StrangerCriteria = Omit<RequestFields["home/strangerlistnew"], "page" | "pageSize">;
 
 export async function loadStrangers(wish: StrangerCriteria, page: number, signal: AbortSignal): Promise<PageOf<Stranger>> {
   const { data, more } = await askReply("home/strangerlistnew", { form: { page, pageSize: 20, ...wish }, signal });
-  // this list has its own words for what the card shows
+  // this response has its own field names for what the card shows
   const rows = toItems(data, ({ _name, city, tagName, ...who }) =>
     readStranger({ ...who, _nick: _name, position: city, _name: tagName }),
   );

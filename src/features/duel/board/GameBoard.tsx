@@ -7,12 +7,12 @@ import css from "./GameBoard.module.css";
 import type { GameBoardModel } from "./GameBoardModel";
 import { GameFrame } from "./GameFrame";
 
-/** The game, and what the app puts over it: also while it loads, there is a way out. */
+/** The game with the app's controls over it. It can be closed while it loads, too. */
 export const GameBoard = observer(function GameBoard({ lobby, page }: { lobby: GameLobby; page: GameBoardModel }) {
   const name = lobby.joined.value?.name ?? "";
   return (
     <div className={css.board}>
-      {/* who began by a key gets the focus here: a second press on the way out would end his game */}
+      {/* takes the focus after a start by keyboard, or else a second key press would close the game */}
       <h1 className={css.name}>{name}</h1>
       <QueryView of={page.view}>{(view) => <GameFrame view={view} title={name} />}</QueryView>
       <div className={css.tools}>

@@ -15,12 +15,12 @@ import { R } from "../R";
 import { runningGame } from "../runningGame";
 import { GameFrameModel } from "./GameFrameModel";
 
-/** The running game: its own page, and what stands over it. */
+/** The running game: its own page, and the controls over it. */
 export class GameBoardModel {
-  /** Where the two may play again; empty while the game runs, and once that was asked. */
+  /** The `rid` for another game between the two; empty while this one runs, and once it is used. */
   nextRid = "";
   readonly view: Query<GameFrameModel>;
-  /** The game has said its first word. */
+  /** Whether the game has sent its first message. */
   #listens = false;
   readonly again = new AsyncAction(() => this.invite());
 
@@ -36,14 +36,14 @@ export class GameBoardModel {
     });
     eventCenter.addListener("Websocket.Event.Message", this.hearService, life);
     eventCenter.addListener("Game.Audio.Role", this.showMicrophones, life);
-    runEvery(1500, life, this.showMicrophones); // some games listen late
+    runEvery(1500, life, this.showMicrophones); // some games start to listen late
   }
 
   gift() {
     getManager("gift").showPrivateGiftPanel({ uid: this.lobby.partner });
   }
 
-  /** What the game says. Nobody but the user speaks for him: a game may only switch his microphone and close itself. */
+  /** Handles the game's messages. A game may only switch the user's own microphone and close itself. */
   private handleMessage({ action, data }: Record<string, unknown>) {
     if (action === "close") this.lobby.leave();
     else if (action === "profile" && toInt(toObject(data).uid) === Session.uid) this.lobby.mute.run();
@@ -74,7 +74,7 @@ export class GameBoardModel {
     const { nextRid, lobby, joined } = this;
     this.nextRid = "";
     const refusal = await Im.sendGameMessage(`${lobby.partner}`, `${joined.gid}`, nextRid);
-    if (lobby.entry.life.aborted) return; // the other one was as quick, and the next game is here
+    if (lobby.entry.life.aborted) return; // the partner was as quick, and the next game is open
     if (refusal === undefined) lobby.leave(R.string("duel_invited"));
     else {
       runInAction(() => (this.nextRid = nextRid));

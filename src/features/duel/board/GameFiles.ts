@@ -1,10 +1,10 @@
 import { System } from "../../../base/phone/System";
 import { toObject } from "../../../base/read";
 
-/** Where games live: beside the service, and apart from the app, which they cannot reach from there. */
+/** The games' own origin, from which they cannot reach the app's data. */
 export const gameOrigin = () => new URL(System.domain.replace("//api.", "//game.")).origin;
 
-/** The files of games, which a page at their own host keeps for us (`public/game`). */
+/** Access to the files of games, which a page at their own host stores (`public/game`). */
 export class GameFiles {
   readonly #port: MessagePort;
   readonly #waiting = new Map<number, { done(value: unknown): void; fail(error: Error): void }>();
@@ -21,12 +21,12 @@ export class GameFiles {
     };
   }
 
-  /** Undefined where there is no such file. */
+  /** Undefined if there is no such file. */
   read = (path: string) => this.#ask({ act: "read", path }) as Promise<string | undefined>;
 
   write = (path: string, body: Uint8Array) => this.#ask({ act: "write", path, body });
 
-  /** Leaves the frame to this page. */
+  /** Replaces the host's page in the frame by this one. */
   open(path: string) {
     this.#port.postMessage({ act: "open", path });
   }

@@ -6,7 +6,7 @@ import { Loading } from "../../../kit/loading/Loading";
 import css from "./GameBoard.module.css";
 import type { GameFrameModel } from "./GameFrameModel";
 
-/** `allow-same-origin` is that of the games: without it their files would not reach them. */
+/** `allow-same-origin` gives the frame the games' own origin, without which a game could not load its files. */
 export const GameFrame = observer(function GameFrame({ view, title }: { view: GameFrameModel; title: string }) {
   const frame = useRef<HTMLIFrameElement>(null);
   useEffect(() => {

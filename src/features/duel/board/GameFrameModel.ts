@@ -18,23 +18,23 @@ const patience = 20_000;
 
 interface Listener {
   handleMessage(message: Record<string, unknown>): void;
-  /** Called at the game's first word. */
+  /** Called at the game's first message. */
   ready(): void;
 }
 
-/** The frame of a game. First our own page stands in it, which keeps the files of games, then the game itself. */
+/** The frame of a game. It first shows the host's page, which stores the files, then the game itself. */
 export class GameFrameModel {
-  /** What the user reads while he waits; empty once the game is on its way. */
+  /** Shown to the user while he waits; empty once the game starts. */
   text = R.string("duel_preparing");
   loading = true;
-  /** The way to try again after a failure. */
+  /** Shows the button to try again. */
   failed = false;
-  /** Another one makes another frame. */
+  /** Key of the frame, so that each attempt gets a new one. */
   attempt = 0;
-  /** The host of this attempt's frame: the service may move while a game runs. */
+  /** The origin of this attempt's frame, since the service's address may change while a game runs. */
   origin = gameOrigin();
   #port: MessagePort | undefined;
-  /** Our own page has said its first word. */
+  /** Whether the host's page has sent its first message. */
   #isHere = false;
   readonly #game: Package;
   readonly #listener: Listener;
@@ -49,7 +49,7 @@ export class GameFrameModel {
     this.expectHost();
   }
 
-  /** A frame does not tell when its page cannot be had. */
+  /** Fails if the host's page stays silent, because a frame does not report a page that could not be loaded. */
   private expectHost() {
     const { attempt } = this;
     runAfter(patience, this.#life, () => {
@@ -57,13 +57,13 @@ export class GameFrameModel {
     });
   }
 
-  /** The frame's first word, and that of the game which takes its place. The view has made sure that it came out of the frame. */
+  /** Handles the first message of the host's page, then of the game. The view passes only those of the frame. */
   connect({ data, origin, ports: [port] }: Pick<MessageEvent, "data" | "origin" | "ports">) {
     if (origin !== this.origin) return;
     if (data === "failed") this.fail(new Error(R.string("duel_cannot_start")));
     else if (data === "host" && port && !this.#isHere) {
       this.#isHere = true;
-      this.failed = false; // a slow one comes after all
+      this.failed = false; // a slow page may come after the timeout
       this.open(new GameFiles(port)).catch(this.fail);
     } else if (data === "game" && port && this.#isHere) this.listen(port);
   }

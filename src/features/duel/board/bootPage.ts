@@ -1,11 +1,11 @@
-/** For a script: a "</script>" in a nickname must stay a text, and older browsers end a line at two signs more. */
+/** A value as a JavaScript literal, without `</script>` and characters that end a line in old browsers. */
 const literal = (value: unknown) =>
   (JSON.stringify(value) ?? "null").replace(
     /[<\u2028\u2029]/g,
     (sign) => `\\u${sign.charCodeAt(0).toString(16).padStart(4, "0")}`,
   );
 
-/** The page that a game starts with: with its settings, and with the bridge over which it and the app at `origin` speak. */
+/** A game's start page with its settings, and the bridge for messages between it and `origin`. */
 export function bootPage(page: string, params: Record<string, unknown>, origin: string): string {
   const settings = Object.entries(params).map(([key, value]) => `window.__config[${literal(key)}] = ${literal(value)}; `);
   const config = `window.__config = {}; ${settings.join("")}`;

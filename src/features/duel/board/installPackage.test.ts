@@ -3,7 +3,7 @@ import { expect, test, vi } from "vitest";
 import { bootPage } from "./bootPage";
 import { installPackage } from "./installPackage";
 
-/** A game's package on its way to a phone that keeps what it is given. */
+/** A phone that keeps the files it is given, and a game's package for it to download. */
 function phone(files: Record<string, string>) {
   const zip = zipSync(Object.fromEntries(Object.entries(files).map(([name, text]) => [name, strToU8(text)])));
   const download = vi.fn(async () => new Response(zip as never));
@@ -18,7 +18,7 @@ function phone(files: Record<string, string>) {
   return { kept, host, install, download };
 }
 
-test("a package is fetched once, and only its own folder is written to", async () => {
+test("a package is downloaded once, and only its own folder is written to", async () => {
   const { kept, install, download } = phone({
     "./five/boot.html": "start",
     "five/a/b.js": "1",
@@ -32,7 +32,7 @@ test("a package is fetched once, and only its own folder is written to", async (
   expect([...kept.keys()].sort()).toEqual(["/game/five-1/five/a/b.js", "/game/five-1/five/boot.html"]);
 });
 
-test("a package whose unpacking broke off is fetched again", async () => {
+test("a package whose unpacking failed is downloaded again", async () => {
   const { host, install, download } = phone({ "five/boot.html": "start", "five/z.js": "1" });
   const write = vi.spyOn(host, "write").mockRejectedValueOnce(new Error("No room"));
   await expect(install()).rejects.toThrow("游戏资源解压失败， 请重试");
@@ -52,13 +52,13 @@ test.each([
   ["five", ".."],
   ["five", "a/../../b"],
   ["", "five"],
-])("names that lead elsewhere start nothing: %s %s", async (zip, pathName) => {
+])("a package whose name leads out of its folder is not downloaded: %s %s", async (zip, pathName) => {
   const { install, download } = phone({});
   await expect(install({ zip, pathName })).rejects.toThrow("游戏启动文件读取失败");
   expect(download).not.toHaveBeenCalled();
 });
 
-test("a game reads its settings as they were sent, whatever stands in them", () => {
+test("a game reads its settings unchanged, even with script tags in them", () => {
   const params = { name: "</script><script>x()</script> $& \u2028", "a-b": { deep: [1, "'\""] }, none: undefined };
   const page = bootPage("<!DOCTYPE html><script>/*__inlineJs*/</script><p>$&", params, "http://app");
   expect(page.match(/<\/script>/g)).toHaveLength(2);

@@ -9,10 +9,10 @@ export interface InstallProgress {
 
 const largest = 64 << 20;
 
-/** The service names folders and files with it: none of them leads anywhere else. */
+/** Whether a name from the service is safe as a part of a path. */
 const isName = (text: string) => /^[\w.-]+$/.test(text) && !/^\.+$/.test(text);
 
-/** Where an archive's entry lies in its folder; nothing for one that would lead out of it, and for a folder itself. */
+/** The path of an archive's entry in its folder; undefined for folders, and for paths that leave it. */
 function placeOf(entry: string): string | undefined {
   const parts = entry.split(/[\\/]/).filter((part) => part !== ".");
   return parts.every((part) => part && !/^\.+$/.test(part)) ? parts.map(encodeURIComponent).join("/") : undefined;
@@ -45,7 +45,8 @@ async function download(zip: string, show: (step: InstallProgress) => void, life
 }
 
 /**
- * Gives a game's start page. Its package is fetched once: the start page is written last, so where there is one the rest is, too.
+ * Returns a game's start page, downloading the package if needed. The start page is written last, so if it
+ * exists the rest does, too.
  */
 export async function installPackage(
   host: Pick<GameFiles, "read" | "write">,

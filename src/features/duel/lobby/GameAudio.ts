@@ -13,24 +13,24 @@ import { R } from "../R";
 
 declare module "../../../base/events" {
   interface EventMap {
-    /** Who of the two can be heard: 0 is not in the channel, 1 silent, 2 open. `uid` is the other one. */
+    /** Microphones of the user and of his partner `uid`: 0 is not in the channel, 1 muted, 2 open. */
     "Game.Audio.Role": { currentState: MicState; uid: number; joinedState: MicState };
   }
 }
 
 export type MicState = 0 | 1 | 2;
 
-/** The lobby in which he has muted himself: his app may be loaded anew meanwhile. */
+/** The lobby in which the user has muted himself, so that he stays muted after a reload. */
 const silent = setting("duel.silent", { of: "account", secret: false });
 
 const question = () => ({ text: R.string("duel_need_microphone"), positive: R.string("duel_open_settings") });
 
-/** The voices of two who play. The microphone opens with the lobby, and closes with it whatever ends it. */
+/** The voices of two players. The microphone opens with the lobby, and always closes with it. */
 export class GameAudio {
   joinedState: MicState = 0;
-  /** With whom we play. */
+  /** The partner's uid. */
   peer = 0;
-  /** Silent by the user's own will, also after a call has taken the engine for a while. */
+  /** Muted by the user himself. Stays so after a call has used the engine for a while. */
   private isMute = false;
   private air: MicrophoneGate | undefined = undefined;
   #rid = "";
@@ -47,7 +47,7 @@ export class GameAudio {
     return this.air.isOpen ? 2 : 1;
   }
 
-  /** A call that he took while his lobby was on its way goes on. */
+  /** Waits for the end of a call that the user took while the lobby was loading. */
   start(rid: string, token: string) {
     this.#rid = rid;
     this.isMute = Config.get(silent) === rid;
@@ -67,7 +67,7 @@ export class GameAudio {
       channel: () => ({ name: this.#rid, token, profile: 1, isLoud: false, prepare }),
       wants: () => !this.isMute,
       handleEngineEvent: this.handleEngineEvent,
-      fail() {}, // the card shows that no voice is there yet
+      fail() {}, // the player's card shows that the voice is not connected
     });
     this.air = session.air;
     session.join();
@@ -77,13 +77,13 @@ export class GameAudio {
       () => ({ state: this.currentState, isReady: session.air.isReady, isMute: this.isMute }),
       ({ isReady }, before) => {
         this.tell();
-        if (isReady && !before.isReady && !before.isMute) Toast.show(R.string("duel_voice_on")); // it was not his tap
+        if (isReady && !before.isReady && !before.isMute) Toast.show(R.string("duel_voice_on")); // opened without a tap
       },
       options,
     );
   }
 
-  /** Another one than before may have come. He can have been in the channel first. */
+  /** Sets the partner, who may have changed. He may have joined the channel first. */
   meet(uid: number) {
     if (uid === this.peer) return;
     this.peer = uid;
@@ -91,7 +91,7 @@ export class GameAudio {
     this.tell();
   }
 
-  /** What a tap on his own card does: it turns what that shows. */
+  /** Switches the microphone to the opposite of what the user's own card shows. */
   async toggle() {
     if (!this.currentState) throw new Error(R.string("duel_no_voice_yet"));
     if (this.air?.hurdle === "withheld") throw new Error(R.string("duel_sound_withheld"));
@@ -99,13 +99,13 @@ export class GameAudio {
     Config.set(silent, this.isMute ? this.#rid : "");
   }
 
-  /** To the running game. */
+  /** Tells the running game who can be heard. */
   private show() {
     const { peer: uid, currentState, joinedState } = this;
     eventCenter.emit("Game.Audio.Role", { currentState, uid, joinedState });
   }
 
-  /** Also to the other one, where he is there to hear it. */
+  /** Tells the game, and the partner if he is in the channel. */
   private tell() {
     this.show();
     if (!this.#others.has(this.peer)) return;
@@ -116,7 +116,7 @@ export class GameAudio {
     });
   }
 
-  /** The engine is elsewhere, or back: then all who are there come anew. */
+  /** Called when the engine leaves the channel or returns: then all others are announced again. */
   private forget() {
     this.#others.clear();
     this.joinedState = 0;

@@ -16,7 +16,7 @@ import { GameLobby } from "./GameLobby";
 vi.mock("../duelApi", () => ({ joinLobby: vi.fn(), loadPlayers: vi.fn(), enterGame: () => new Promise(() => {}) }));
 
 const orders: string[] = [];
-/** Until it is called, the engine does not come to this order. */
+/** Holds the engine back at this command until `go` is called. */
 let held: { order: string; go(): void } | undefined;
 const engine = async (order: string) => {
   orders.push(order);
@@ -66,7 +66,7 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
-test("a card that comes after both have begun does not take the game away", async () => {
+test("a card that is loaded after both have begun does not end the game", async () => {
   const lobby = await open();
   let answer = () => {};
   vi.mocked(loadPlayers).mockReturnValue(new Promise((done) => (answer = () => done({ me: player(me), to: player(other) }))));
@@ -80,7 +80,7 @@ test("a card that comes after both have begun does not take the game away", asyn
   expect(send).toHaveBeenCalledWith("gameLogout", { complete: 1, active: 0 });
 });
 
-test("a card of somebody who has gone meanwhile is not shown", async () => {
+test("the card of a partner who has left meanwhile is not shown", async () => {
   const lobby = await open();
   let answer = () => {};
   vi.mocked(loadPlayers).mockReturnValueOnce(new Promise((done) => (answer = () => done({ me: player(me), to: player(other) }))));
@@ -95,17 +95,17 @@ test("a card of somebody who has gone meanwhile is not shown", async () => {
 
 test.each<[string, Partial<LobbyInvitation>, PushName, object, string | undefined]>([
   [
-    "the other one gives up a game that he paid for",
+    "the partner gives up a game that he paid for",
     { isActive: false },
     "game.logout",
     { rid: "r", uids: [] },
     "对方放弃了本次游戏",
   ],
-  ["the other one gives up an invitation", { isInvite: true }, "game.logout", { rid: "r", uids: [] }, "对方放弃了本次游戏"],
+  ["the partner gives up an invitation", { isInvite: true }, "game.logout", { rid: "r", uids: [] }, "对方放弃了本次游戏"],
   ["two others begin", {}, "game.sync", { uids: [7, 8] }, "对方放弃了本次游戏"],
   ["two others are matched", {}, "game.match", { uids: [7, 8] }, undefined],
-  ["we were too late", { isActive: false }, "game.timeout", { rid: "r", uid: me, uids: [] }, "5秒未开始，已自动退出"],
-])("%s: the lobby closes, and says so once", async (_, args, name, data, text) => {
+  ["the user was too late", { isActive: false }, "game.timeout", { rid: "r", uid: me, uids: [] }, "5秒未开始，已自动退出"],
+])("%s: the lobby closes, with at most one toast", async (_, args, name, data, text) => {
   await open(args);
   await receive(name, data);
   expect(entry.ended).toBe(true);
@@ -118,7 +118,7 @@ test.each<[string, Partial<LobbyInvitation>, PushName, object, string | undefine
   expect(sent()).toEqual(["gameLogin", "gameLogout"]);
 });
 
-test("who lost his line has left, and the service hears it over the next one", async () => {
+test("a player who lost his connection has left the lobby, and his next connection tells the service", async () => {
   await open();
   await receive("game.match", { uids: [me, other] });
   send.mockRejectedValueOnce(new Error("No line"));
@@ -129,7 +129,7 @@ test("who lost his line has left, and the service hears it over the next one", a
   expect(sent()).toEqual(["gameLogin", "gameLogout", "gameLogout"]);
 });
 
-test("what one account could not say any more does not go out over another one's line", async () => {
+test("a logout that could not be sent does not go out over another account's connection", async () => {
   await open();
   send.mockRejectedValueOnce(new Error("No line"));
   eventCenter.emit("Websocket.Event.Connect", "Closed");
@@ -139,7 +139,7 @@ test("what one account could not say any more does not go out over another one's
   expect(sent()).toEqual(["gameLogin", "gameLogout"]);
 });
 
-test("who pays reports the other one after his time, and waits for the next one", async () => {
+test("the paying player reports a partner who does not begin in time, and waits for the next one", async () => {
   const lobby = await open();
   await receive("game.match", { uids: [me, other] });
   await vi.advanceTimersByTimeAsync(6400);
@@ -152,7 +152,7 @@ test("who pays reports the other one after his time, and waits for the next one"
   expect([lobby.status, sent().at(-1)]).toEqual(["seeking", "gameLogin"]);
 });
 
-test("a gift is given once for each partner, and a start that was refused, or has no answer, can be tried again", async () => {
+test("a gift is given once for each partner, and a start that was refused or got no response can be tried again", async () => {
   const lobby = await open();
   const showPrivateGiftPanel = vi.fn(async () => true);
   registerManager("gift", { showPrivateGiftPanel });
@@ -171,7 +171,7 @@ test("a gift is given once for each partner, and a start that was refused, or ha
   expect(sent().filter((op) => op === "gameJoin")).toHaveLength(3);
 });
 
-test("another tap while a gift is chosen opens no second sheet", async () => {
+test("a second tap while a gift is chosen opens no second sheet", async () => {
   const lobby = await open();
   const showPrivateGiftPanel = vi.fn(() => new Promise<undefined>(() => {}));
   registerManager("gift", { showPrivateGiftPanel });
@@ -181,7 +181,7 @@ test("another tap while a gift is chosen opens no second sheet", async () => {
   expect([showPrivateGiftPanel.mock.calls.length, sent().includes("gameJoin")]).toEqual([1, false]);
 });
 
-test("whoever leaves while his gift is chosen does not get it", async () => {
+test("a partner who leaves while his gift is chosen does not get it", async () => {
   const lobby = await open();
   registerManager("gift", { showPrivateGiftPanel: () => stack.push("/gifts" as "/game", {} as never) });
   await receive("game.match", { uids: [me, other] });
@@ -196,7 +196,7 @@ test("whoever leaves while his gift is chosen does not get it", async () => {
   expect(sent()).not.toContain("gameJoin");
 });
 
-test("a lobby closes with its gifts, and leaves a call alone that its user has taken meanwhile", async () => {
+test("a lobby closes with its gift sheet, but not a call that the user has taken meanwhile", async () => {
   await open({ isInvite: true });
   for (const name of ["/gifts", "/phone"]) stack.push(name as "/game", {} as never);
   await receive("game.logout", { rid: "r", uids: [] });

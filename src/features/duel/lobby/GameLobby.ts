@@ -21,14 +21,14 @@ import { R } from "../R";
 import { runningGame } from "../runningGame";
 import { GameAudio } from "./GameAudio";
 
-/** Nobody else is here; both are; we have begun; the other one has, and waits for us; the game runs. In the service's order. */
+/** Seeking a partner; both here; the user has begun; the partner has; the game runs. The service's order. */
 const states = ["seeking", "met", "begun", "awaited", "runs"] as const;
 export type LobbyState = (typeof states)[number];
 
 type Joined = Awaited<ReturnType<typeof joinLobby>>;
 const uidsOf = (news: Untrusted<{ uids: number[] }> | undefined) => toList(toObject(news).uids).map((uid) => toInt(uid));
 
-/** Without a line the service hears it over this account's next one: else the other one would begin with nobody. */
+/** Tells the service that the user left, if need be on his next connection, or the partner begins alone. */
 function logOut() {
   const { uid } = Session;
   const send = () => VqWebSocket.instance.send("gameLogout", { complete: 0, active: 0 });
@@ -41,26 +41,26 @@ function logOut() {
   send().catch(() => eventCenter.addListener("Websocket.Event.Connect", handleMessage, said.signal));
 }
 
-/** Where two meet before their game. In the end both are in the same game, or both have left. */
+/** The lobby in which two players meet before their game. Either both enter the same game, or both leave. */
 export class GameLobby {
   status: LobbyState = "seeking";
-  /** We want to begin, and the service has not refused it. */
+  /** The user wants to begin, and the service has not refused it. */
   isJoining = false;
   me: LobbyPlayer | undefined = undefined;
   to: LobbyPlayer | undefined = undefined;
-  /** The other one's number, also where his card could not be had. */
+  /** The partner's uid, even if his card could not be loaded. */
   partner = 0;
-  /** Once the game runs. */
+  /** Set once the game runs. */
   page: GameBoardModel | undefined = undefined;
   readonly joined: Query<Joined>;
   readonly audio: GameAudio;
-  /** The side that pays gives the other one something before they begin. */
+  /** Chooses the gift that the paying player gives his partner before they begin. */
   readonly pay: AsyncAction<[]>;
   readonly mute: AsyncAction<[]>;
   #paidUid = 0;
-  /** How often somebody came or went. A card that was asked for before is not drawn any more. */
+  /** Counts arrivals and departures, so that a card that was requested before is not shown. */
   #changes = 0;
-  /** How often we heard who has begun, or that nobody has. The state of a match that is told later is too old. */
+  /** Counts the news of who has begun, so that a card that is loaded later does not reset `status`. */
   #syncs = 0;
   #timer = new AbortController();
 
@@ -92,14 +92,14 @@ export class GameLobby {
     return reply;
   }
 
-  /** Also to wait for the next one. */
+  /** Logs in to the lobby, also to wait for the next partner. */
   private logIn(token?: string): SafePromise;
   private async logIn(token = this.joined.value?.token) {
     const reply = await this.ask("gameLogin", { token }, R.string("duel_login_failed"));
     if (reply) Toast.show(reply);
   }
 
-  /** Why it was refused; nothing when the service agreed, or when nobody is here any more. */
+  /** Sends a command and returns why it was refused; undefined if it was accepted, or if the lobby was left. */
   private async ask(op: string, data: object, failed: string) {
     const reply = toObject(await VqWebSocket.instance.send(op, data).catch(() => undefined));
     return this.entry.life.aborted || reply.name === "ok" ? undefined : toText(reply.msg) || failed;
@@ -126,13 +126,13 @@ export class GameLobby {
     if (life.aborted || change !== this.#changes) return;
     runInAction(() => {
       Object.assign(this, players);
-      if (sync !== this.#syncs) return; // he was faster than his card
+      if (sync !== this.#syncs) return; // the partner began before his card was loaded
       this.status = "met";
       if (!args.isInvite) this.waitForStart();
     });
   }
 
-  /** 0: nobody. A gift that was not given yet would buy no game with who is gone. */
+  /** Sets the partner (0: nobody). Closes a gift sheet that was meant for the one who left. */
   private face(partner: number) {
     if (partner === this.partner) return;
     if (this.partner && this.pay.busy) {
@@ -154,7 +154,7 @@ export class GameLobby {
     });
   }
 
-  /** Who wants to begin. */
+  /** `uids`: the players who have begun. */
   private sync(uids: number[]) {
     if (!uids.length) return;
     this.#syncs++;
@@ -174,7 +174,7 @@ export class GameLobby {
     this.status = "runs";
     this.page = new GameBoardModel(this, joined);
     runningGame.keep({ ...this.entry.args, token: joined.token }, this.entry.life);
-    this.entry.ownsEdge = true; // a hand on the board does not mean to leave
+    this.entry.ownsEdge = true; // a swipe from the edge belongs to the game
     void VqWebSocket.instance.send("gameLogout", { complete: 1, active: 0 });
   }
 
@@ -190,7 +190,7 @@ export class GameLobby {
     else if (late === Session.uid) this.leave(R.string("duel_too_late"));
   }
 
-  /** The other one is gone, and the next one may come. `uids`: who has begun. */
+  /** Waits for the next partner after this one has left. `uids`: the players who have begun. */
   private seek(uids: number[]) {
     this.#timer.abort();
     this.#changes++;
@@ -201,14 +201,14 @@ export class GameLobby {
     this.logIn();
   }
 
-  /** A line that came back leads to the same lobby, or to the news that it has closed. */
+  /** After a reconnect, logs in to the lobby again. Leaves it if the connection was closed for good. */
   private hearLine(line: WebSocketConnectStatus) {
     if (this.status === "runs") return;
     if (line === "Closed") this.leave(R.string("duel_line_lost"));
     else if (line === "Open" && this.joined.value) this.logIn();
   }
 
-  /** A tap begins, and another one begins anew: an answer may stay out. */
+  /** Starts the game. A second tap tries again, since a response may get lost. */
   async begin() {
     const { args, life } = this.entry;
     if (args.isActive && !this.partner) return Toast.show(R.string("duel_partner_gone"));
@@ -222,7 +222,7 @@ export class GameLobby {
     Toast.show(refusal);
   }
 
-  /** Closes what lies over it. Another page goes on: he may be on the phone there. */
+  /** Closes the sheets over the lobby. Another page stays open, because the user may be on the phone there. */
   private uncover() {
     const above = stack.entries.slice(stack.entries.indexOf(this.entry) + 1);
     const page = above.findIndex(({ screen }) => screen.kind === "page");

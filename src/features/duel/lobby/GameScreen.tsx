@@ -37,7 +37,7 @@ export const View = observer(function GameScreen({ model }: { model: GameLobby }
   );
 });
 
-/** The two face each other, and whoever wants to begin is lit. */
+/** The cards of both players. The one who wants to begin is lit. */
 const Meeting = observer(function Meeting({ model }: { model: GameLobby }) {
   const { status, me, to, partner, audio, mute, joined } = model;
   const { isActive } = model.entry.args;
@@ -59,7 +59,7 @@ const Meeting = observer(function Meeting({ model }: { model: GameLobby }) {
   );
 });
 
-/** Also one that looks disabled answers: whoever pays may do so before the other one has begun. */
+/** Reacts even when it looks disabled: the paying player may pay before his partner has begun. */
 const StartButton = observer(function StartButton({ model: { status, isJoining, begin, pay, entry } }: { model: GameLobby }) {
   const { isActive } = entry.args;
   return (

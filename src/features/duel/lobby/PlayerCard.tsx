@@ -10,10 +10,10 @@ import css from "./PlayerCard.module.css";
 
 interface Props {
   player: LobbyPlayer;
-  /** He has begun. */
+  /** The player has begun. */
   isLit: boolean;
   mic: MicState;
-  /** Only one's own face switches a microphone. */
+  /** Switches the microphone. Only on the user's own card. */
   onTap?(): void;
 }
 

@@ -1,7 +1,10 @@
 import { R } from "../R";
 import type { LobbyState } from "./GameLobby";
 
-/** What stands between the two. Only the side that pays waits for the other one from the start. `isCalling`: he is still on the phone. */
+/**
+ * The text between the two cards. Only the paying player waits for his partner from the start. `isCalling`:
+ * the partner is on the phone.
+ */
 export const statusText = (status: LobbyState, isActive: boolean, isCalling = false) => {
   const texts = {
     seeking: isCalling ? "duel_is_calling" : "duel_seeking",
@@ -13,6 +16,6 @@ export const statusText = (status: LobbyState, isActive: boolean, isCalling = fa
   return R.string(texts[status]);
 };
 
-/** Who does not pay begins first, and the other one follows. */
+/** The player who does not pay begins first, then the one who pays. */
 export const isStartDisabled = (status: LobbyState, isActive: boolean, isJoining: boolean) =>
   isJoining || status !== (isActive ? "awaited" : "met");

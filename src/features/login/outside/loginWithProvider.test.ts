@@ -13,7 +13,7 @@ const ask = vi.hoisted(() => vi.fn());
 vi.mock("../../../base/requests/ask", async (original) => ({ ...(await original<object>()), ask }));
 const said = vi.spyOn(Toast, "show").mockReturnValue();
 
-/** WeChat, with the question that it was asked. */
+/** WeChat's way to send a response, and the `state` of the request that it got. */
 let tell = (_: object) => {};
 let state = "";
 registerNative("wechat", {
@@ -42,7 +42,7 @@ beforeEach(() => {
 
 const account = { uid: 7, token: "new", role: 1 };
 
-/** Goes to WeChat, which answers, and comes back. */
+/** Logs in by WeChat: leaves the app, gets the response, and comes back. */
 async function visit(answer: () => object | undefined | Promise<object>) {
   const onError = vi.fn();
   const done = loginWithProvider("wechat", { onError });
@@ -51,7 +51,7 @@ async function visit(answer: () => object | undefined | Promise<object>) {
   if (given) tell(given);
   Util.appState = "resumed";
   await done;
-  expect(stack.entries).toHaveLength(1); // no waiting sign is left
+  expect(stack.entries).toHaveLength(1); // no loading dialog is left
   return { texts: said.mock.calls.map(([text]) => text).filter(Boolean), failed: onError.mock.calls.length };
 }
 
@@ -63,19 +63,19 @@ async function afterReturn(answer: object) {
 
 test.each([
   ["agrees", () => ({ errCode: 0, code: "a&b", state }), account, 7, "登录成功了"],
-  ["agrees, and is back before his answer", () => afterReturn({ errCode: 0, code: "a&b", state }), account, 7, "登录成功了"],
+  ["is back before his response", () => afterReturn({ errCode: 0, code: "a&b", state }), account, 7, "登录成功了"],
   ["refuses", () => ({ errCode: -4, state }), account, 0, undefined],
-  ["never answers", () => undefined, account, 0, undefined],
-  ["answers to somebody else", () => ({ errCode: 0, code: "x", state: "other" }), account, 0, "授权信息无效，请重新登录"],
+  ["returns without a response", () => undefined, account, 0, undefined],
+  ["answers another request", () => ({ errCode: 0, code: "x", state: "other" }), account, 0, "授权信息无效，请重新登录"],
   ["agrees, but the service has no account", () => ({ errCode: 0, code: "x", state }), { uid: 7 }, 0, "登录失败"],
-])("WeChat's user %s", async (_, answer, reply, uid, text) => {
+])("a login by WeChat whose user %s", async (_, answer, reply, uid, text) => {
   ask.mockResolvedValue(reply);
   expect(await visit(answer)).toEqual({ texts: text ? [text] : [], failed: Number(!uid) });
   expect(Session.uid).toBe(uid);
   if (uid) expect(ask).toHaveBeenCalledWith("account/wechatLogin", expect.objectContaining({ query: { v: 1, code: "a&b" } }));
 });
 
-test("an attempt that a new one has ended tells nothing any more", async () => {
+test("a login attempt that was ended by a new one shows nothing any more", async () => {
   let answer = (_: object) => {};
   ask.mockReturnValueOnce(new Promise((done) => (answer = done))).mockResolvedValueOnce({ ...account, uid: 8 });
   const onComplete = vi.fn(() => true);
@@ -92,7 +92,7 @@ test("an attempt that a new one has ended tells nothing any more", async () => {
   expect(Session.uid).toBe(8);
 });
 
-test("who goes back while the service thinks about him stays a guest, and finds the other ways still there", async () => {
+test("a user who goes back while the service checks his login stays a guest, and can choose another way", async () => {
   let answer = (_: object) => {};
   ask.mockReturnValueOnce(new Promise((done) => (answer = done)));
   const onError = vi.fn();

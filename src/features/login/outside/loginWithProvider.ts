@@ -14,12 +14,12 @@ import { R } from "../R";
 import { qq } from "./qq";
 import { wechat } from "./wechat";
 
-/** An app that knows the user. */
+/** An app by which the user can log in. */
 export interface LoginProvider {
   missing: string;
   starting: string;
   isInstalled(): Promise<boolean>;
-  /** Sends the user there. An error without a text is a refusal. */
+  /** Asks for permission in the other app. An error without a text is a refusal by the user. */
   authorize(life: AbortSignal): Promise<ProviderLoginRequest>;
 }
 const apps = { wechat, qq };
@@ -31,7 +31,7 @@ async function deviceFacts() {
 
 let current = new AbortController();
 
-/** One at a time: a new one ends the last, which then tells nothing any more. */
+/** Logs in, or binds, by another app. A new attempt ends the last one, which then shows nothing any more. */
 export function loginWithProvider(name: keyof typeof apps, options: OutsideLogin): SafePromise;
 export async function loginWithProvider(name: keyof typeof apps, { type = "login", onComplete, onError }: OutsideLogin) {
   current.abort();
@@ -48,7 +48,7 @@ export async function loginWithProvider(name: keyof typeof apps, { type = "login
   try {
     const logIn = await app.authorize(life);
     const ask = async () => logIn({ type, ...(await deviceFacts()) }, life);
-    const mayGiveUp = type === "login"; // an account stays bound
+    const mayGiveUp = type === "login"; // a binding would remain
     const account = await loading.showWhile(R.string("login_vertifying"), ask, { mayGiveUp });
     life.throwIfAborted();
     if (onComplete?.(account)) return;
@@ -58,7 +58,7 @@ export async function loginWithProvider(name: keyof typeof apps, { type = "login
     if (life.aborted) return;
     loading.close();
     const reason = shownErrorText(error);
-    if (reason === undefined) return; // he has gone back
+    if (reason === undefined) return; // the user has gone back
     Toast.show(reason);
     onError?.(reason);
   }

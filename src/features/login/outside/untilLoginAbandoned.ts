@@ -1,7 +1,7 @@
 import { waitForAppReturn } from "../../../link/waitForAppReturn";
 import { sleep } from "../../../toolkit/timers";
 
-/** Done when the user is back without an answer. An iPhone shows the app first, and then hands it what the other one has said. */
+/** Resolves when the user is back without a response. An iPhone shows the app before it delivers one. */
 export async function untilLoginAbandoned(life: AbortSignal) {
   await waitForAppReturn(life);
   await sleep(1000, life);

@@ -17,7 +17,7 @@ export const wechat: LoginProvider = {
       const state = crypto.randomUUID();
       let doubt = "";
       const listening = WechatApp.listen((answer) => {
-        // an answer to another question could log the user into a stranger's account
+        // a response to another request could log the user in to a stranger's account
         if (answer.state !== state) doubt = R.string("login_untrusted");
         else if (answer.errCode) fail(new Error());
         else done(wechatLoginRequest(answer.code));

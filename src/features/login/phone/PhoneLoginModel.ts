@@ -9,11 +9,11 @@ import { sentCode } from "./sentCode";
 interface Args {
   title: string;
   type: SmsCodePurpose;
-  /** Why a number is asked for. */
+  /** Why the number is needed. */
   note?: string | undefined;
 }
 
-/** What a keyboard, a contact or the clipboard gives, as eleven digits: "+86 138-0013-8000" too. */
+/** The eleven digits of a number from a keyboard, a contact or the clipboard, such as "+86 138-0013-8000". */
 const toMobile = (text: string) =>
   text
     .replace(/\D/g, "")

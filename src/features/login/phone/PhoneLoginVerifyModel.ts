@@ -18,7 +18,7 @@ import { sentCode } from "./sentCode";
 
 declare module "../../../base/events" {
   interface EventMap {
-    /** Whoever is logged in has a name and a face. */
+    /** The account that is logged in has a name and a picture. */
     "Profile.Complete": undefined;
   }
 }
@@ -30,7 +30,7 @@ interface Args {
 
 const length = 4;
 
-/** A whole text message may be pasted: the code in it stands alone. */
+/** Finds the code in a text message that was pasted as a whole. */
 const toCode = (text: string) => /\b\d{4}\b/.exec(text)?.[0] ?? text.replace(/\D/g, "").slice(0, length);
 
 export class PhoneLoginVerifyModel {
@@ -48,7 +48,7 @@ export class PhoneLoginVerifyModel {
     reportStatistics("verifycode.into");
   }
 
-  /** Goes on with the code that was sent before the phone dropped the page. Tells if there is one. */
+  /** Goes on with the code that was sent before the phone dropped the page. Returns whether there is one. */
   #resume() {
     const { pending } = sentCode;
     const { mobile, type } = this.entry.args;
@@ -69,18 +69,18 @@ export class PhoneLoginVerifyModel {
     await this.sms.send(mobile);
     sentCode.keep({ mobile, type, token: this.sms.token });
     runInAction(() => {
-      if (this.code === code) this.code = ""; // the new one may have come before this answer
+      if (this.code === code) this.code = ""; // the new code may have been typed before the response came
       this.isWrong = false;
       this.tip = this.#sentTip;
     });
   }
 
-  /** A code is on its way to this phone. Without one there is nothing to answer. */
+  /** Whether a code was sent to this phone and can be typed in. */
   get isAsked() {
     return !!this.sms.token && !this.send.busy;
   }
 
-  /** What comes after a whole code begins a new one: nobody has to delete a wrong one first. */
+  /** Changes the code. What follows a complete one begins a new one, so that a wrong code need not be deleted. */
   setText(text: string) {
     const isWhole = this.code.length === length && text.startsWith(this.code);
     const code = toCode(isWhole ? text.slice(length) : text);
@@ -88,14 +88,14 @@ export class PhoneLoginVerifyModel {
     this.code = code;
     if (code.length < length || this.send.busy) return;
     if (this.isAsked) this.submit().catch(this.fail);
-    else Toast.show(R.string("login_ask_again")); // the text message came, but the answer that belongs to it got lost
+    else Toast.show(R.string("login_ask_again")); // the text message came, but the response with its token got lost
   }
 
   async submit() {
     const { entry, code, sms } = this;
     const { mobile, type } = entry.args;
     this.isWrong = false;
-    this.tip = ""; // once the page is uncovered, a reader of the screen would say the old one again
+    this.tip = ""; // cleared, or else a screen reader would read the old text again after the dialog
     const account = await this.#loading.showWhile(R.string("login_loading"), () => {
       const answer = loginByCode({ mobile, type, code, token: sms.token }, entry.life);
       return type === "login" ? answer : confirmPhoneBinding(type, mobile, answer);
@@ -113,7 +113,7 @@ export class PhoneLoginVerifyModel {
     this.entry.close("loginSuccess");
   }
 
-  /** Leads back to where it began. */
+  /** Updates the account, and returns to the page where the binding began. */
   async bind(account: unknown) {
     await Session.setValues(account);
     if (Session.isNewcomer) return void getManager("login").openLoginProfile();
@@ -121,13 +121,13 @@ export class PhoneLoginVerifyModel {
     this.entry.close("loginSuccess");
   }
 
-  /** A right code may be refused too, as when the number is somebody else's: the service says why. */
+  /** Shows why the login failed. A correct code may be refused, too, if another account has the number. */
   fail(error: unknown) {
     if (isRefusal(error)) {
       this.isWrong = true;
       this.tip = R.string("vertify_code_is_wrong");
     }
-    if (isOutcomeUnknown(error)) this.sms.countdown.start(0); // the service may have used the code up: another one can be had at once
+    if (isOutcomeUnknown(error)) this.sms.countdown.start(0); // the code may be used up, so another one can be requested at once
     showError(error);
   }
 }

@@ -13,7 +13,7 @@ import { R } from "../R";
 const report = (status: string, code?: string) => DataReporter.login("onekey", status, code);
 const typeNumber = () => getManager("login").openPhoneLogin({ title: "" });
 
-/** Logs in with the number of this phone's card. Whenever that cannot be, the number is typed. */
+/** Logs in with the number of the phone's SIM card. If that is not possible, the user types his number. */
 export function oneKeyLogin(): SafePromise;
 export async function oneKeyLogin() {
   const loading = new DialogLoadingController();

@@ -26,7 +26,7 @@ export class BirthModel {
     makeAutoObservable(this, { entry: false }, { autoBind: true });
   }
 
-  /** The last digit leads on by itself. */
+  /** Changes the digits. The last one also submits the date. */
   setText(text: string) {
     const wasWhole = this.digits.length === length;
     this.digits = text.replace(/\D/g, "").slice(0, length);
@@ -54,10 +54,10 @@ export class BirthModel {
 
   private async save(birthday: string) {
     const { args, life } = this.entry;
-    Config.set(pendingInterestsKey, `${Session.uid}`); // also where the answer gets lost
+    Config.set(pendingInterestsKey, `${Session.uid}`); // also if the response gets lost
     const account = await this.#loading.showWhile(R.string("login_loading"), () => saveProfile(args, birthday, life));
     await Session.setValues(account);
-    if (Session.role === "REG") await DataRepository.sync(); // the answer may be shorter than the account
+    if (Session.role === "REG") await DataRepository.sync(); // the response may lack some of the account's data
     eventCenter.emit("Profile.Complete");
     const home = stack.entries.findLastIndex(({ name }) => name === "/");
     if (!life.aborted) stack.push("/intersetSet", {}, stack.entries.slice(home + 1));

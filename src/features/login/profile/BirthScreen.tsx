@@ -27,7 +27,7 @@ export const View = observer(function BirthScreen({ model: { digits, setText, do
       action={<StepButton onTap={done}>{R.string("login_done")}</StepButton>}
     >
       <div className={css.birthday}>
-        {/* on a small phone the way on lies behind the keyboard */}
+        {/* on a small phone the keyboard covers the button to the next step */}
         <PinInput
           value={digits}
           onChange={setText}

@@ -14,7 +14,7 @@ import { pendingInterestsKey } from "./pendingInterestsKey";
 
 declare module "../../../base/events" {
   interface EventMap {
-    /** Somebody new has finished, and may get a present. */
+    /** A new user has finished the registration, and may get a present. */
     "Show.New.User.Package": undefined;
   }
 }

@@ -40,7 +40,7 @@ export class NickAvatarModel {
     this.inviteCode = text;
   }
 
-  /** Who was invited has the code of it in the clipboard. Who does not let us read there types it. */
+  /** Takes the code of an invitation out of the clipboard. A user who does not allow this types it. */
   findInvitation(): SafePromise;
   async findInvitation() {
     const [, code] = /^￥invitecode\/(.*)￥$/s.exec(await readClipboard()) ?? [];

@@ -13,7 +13,7 @@ import css from "./profile.module.css";
 
 export const open = (entry: Entry) => new NickAvatarModel(entry);
 
-/** The keyboard's own key closes it: the way on lies below. */
+/** Closes the keyboard on Enter, because the button to the next step is below it. */
 const closeKeyboard = ({ key, nativeEvent, currentTarget }: KeyboardEvent<HTMLInputElement>) =>
   key === "Enter" && !nativeEvent.isComposing && currentTarget.blur();
 

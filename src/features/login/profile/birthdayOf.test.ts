@@ -13,6 +13,6 @@ test.each([
   ["20000100", undefined],
   ["20000431", undefined],
   ["2000043", undefined],
-])("%s is the birthday %s", (digits, birthday) => {
+])("the digits %s are read as the birthday %s", (digits, birthday) => {
   expect(birthdayOf(digits)).toBe(birthday);
 });

@@ -1,4 +1,4 @@
-/** Eight digits as "1998-08-08", when that is a day of somebody's birth whom we take: 1970 to 2010. */
+/** Formats eight digits as "1998-08-08". Undefined unless they are a date from 1970 to 2010. */
 export function birthdayOf(digits: string): string | undefined {
   const [, year = "", month, day] = /^(\d{4})(\d\d)(\d\d)$/.exec(digits) ?? [];
   const text = `${year}-${month}-${day}`;

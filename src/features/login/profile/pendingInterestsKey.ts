@@ -1,4 +1,7 @@
 import { setting } from "../../../base/phone/Config";
 
-/** Who has still to close the page of interests, and gets his present then: a reload in its midst must not cost him that. */
+/**
+ * The account that has not closed the page of interests yet, after which it gets its present. Stored, so
+ * that a reload does not cost it that.
+ */
 export const pendingInterestsKey = setting("profile.interests", { of: "phone", secret: false });

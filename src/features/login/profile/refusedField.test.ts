@@ -8,6 +8,6 @@ test.each([
   ["包含敏感词", {}, "name"],
   ["请稍后再试", { field: "name" }, "name"],
   ["请选择正确的出生日期", {}, undefined],
-])("“%s” %o is about %s", (message, reply, field) => {
+])("a refusal with the text “%s” and %o is about the field %s", (message, reply, field) => {
   expect(refusedField(new XhrError("Api", message, reply))).toBe(field);
 });

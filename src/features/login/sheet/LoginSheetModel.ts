@@ -18,7 +18,7 @@ export interface LoginWays {
   oneKey: boolean;
 }
 
-/** What cannot be asked is not there. */
+/** Counts an error as no. */
 const has = (answer: Promise<boolean>) => answer.catch(() => false);
 
 function findWays(): SafePromise<LoginWays>;
@@ -31,14 +31,14 @@ async function findWays() {
   return { wechat, qq, oneKey };
 }
 
-/** The whole way in is fetched while its first page is read. */
+/** The pages of the whole login, loaded while the user reads the first one. */
 const steps = ["/login", "/loginVerify", "/loginProfile", "/loginProfile/gender", "/loginProfile/birth", "/intersetSet"] as const;
 
-/** Since the app began, somebody has tried to log in. */
+/** Whether the user has chosen a way to log in since the app started. */
 let hasChosen = false;
 
 export class LoginSheetModel {
-  /** Unknown for a moment. */
+  /** Undefined until it is known which ones are possible. */
   ways: LoginWays | undefined = undefined;
 
   constructor(readonly entry: Entry<{ isBarrierDismissible: boolean }>) {
@@ -76,11 +76,11 @@ export class LoginSheetModel {
   }
 
   help() {
-    hasChosen = true; // he is about to
+    hasChosen = true; // the help page leads to a login
     stack.push("/loginHelp", {}, this.entry.dismissible ? [this.entry as Entry] : []);
   }
 
-  /** Whoever could not log in there is back where he came from; a sheet that must be answered stays. */
+  /** After a failed login, closes the sheet if it can be dismissed. */
   private get outside(): OutsideLogin {
     return { onError: () => this.entry.dismissible && this.entry.close() };
   }

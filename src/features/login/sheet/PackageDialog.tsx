@@ -20,7 +20,7 @@ export function open(entry: Package) {
   return entry;
 }
 
-/** What a new account brings, and the ways to get one. */
+/** The gifts for a new account, and the ways to get one. */
 export const View = observer(function PackageDialog({ model: { args, close } }: { model: Package }) {
   const outside = (app: "wechat" | "qq") => () => {
     loginWithProvider(app, { onError: () => close() });

@@ -8,7 +8,10 @@ import { watchUserPlace } from "../../../toolkit/watchUserPlace";
 
 const isShown = setting("New.User.Package.showed", { of: "phone", secret: false });
 
-/** Shows a visitor who left the sheet what waits for him. Once, on each phone, and not over what he has opened meanwhile. */
+/**
+ * Shows the gifts for a new account to a visitor who left the login sheet. Only once on each phone, and not
+ * over what he has opened meanwhile.
+ */
 export async function offerPackage({ wechat = false, qq = false }: { wechat?: boolean; qq?: boolean } = {}) {
   const mayShow = () => !Session.isLogined && !Config.get(isShown) && !Util.isAndroidVerify;
   if (!mayShow()) return;

@@ -28,7 +28,7 @@ async function askForConsent({ close }: Page) {
   else close();
 }
 
-/** The first of two steps to a room of one's own: what it is for. */
+/** The first of two steps to a new room: what it is for. */
 export const View = observer(function CreateRoom({ model: { args, close } }: { model: Page }) {
   const choose = async ({ type }: RoomKind) => {
     const rid = await stack.push("/CreateRoomStep2", { type, rid: args.rid });

@@ -42,7 +42,7 @@ const Typing = observer(function Typing({ titles }: { titles: TitleModel }) {
       <BackButton />
       <input
         value={titles.title}
-        // biome-ignore lint/a11y/noAutofocus: it takes the place of the field that was tapped
+        // biome-ignore lint/a11y/noAutofocus: replaces the field that was tapped
         autoFocus
         autoCorrect="on"
         enterKeyHint="send"

@@ -20,19 +20,19 @@ interface Options {
   type: string;
   /** The room that gets this kind and title, or 0 for a new one. */
   rid: number;
-  /** With the number of the room that stands open now. */
+  /** Called with the id of the room that is open now. */
   close(rid: number): void;
 }
 
-/** The second step to a room of one's own: its title. Others' and one's own old ones are at hand. */
+/** The second step to a new room: its title. Offers popular titles, and the user's earlier ones. */
 export class TitleModel {
   title = "";
-  /** As they were when the page opened: what is sent now must not move what stands below. */
+  /** Read once when the page opens, so that submitting a title does not move what is below. */
   readonly recent = recentTitles.get();
-  /** Nothing is typed yet: the field looks like a button. */
+  /** "normal": nothing is typed yet, and the field looks like a button. */
   display: "normal" | "input" | "recommend" = "normal";
   hotTitles: string[] = [];
-  /** The first of them that is shown. */
+  /** The index of the first hot title that is shown. */
   start = 0;
   readonly submit: AsyncAction<[]>;
 
@@ -49,7 +49,7 @@ export class TitleModel {
     loadHotTitles(type, life).then((titles) => runInAction(() => (this.hotTitles = titles)), showError);
   }
 
-  /** One page of them. */
+  /** One page of the hot titles. */
   get hot() {
     return this.hotTitles.slice(this.start, this.start + pageSize);
   }
@@ -85,7 +85,7 @@ export class TitleModel {
     this.display = title ? "recommend" : "input";
   }
 
-  /** A title that needs no more typing. */
+  /** Takes a title that needs no more typing. */
   take(title: string) {
     this.title = title;
     this.display = "input";

@@ -4,7 +4,7 @@ import { R } from "../R";
 const { withUnder: under, withGuess: guess, withWolf: wolf } = deployment;
 const offered: Record<string, boolean> = { under, guess, wolf };
 
-/** What somebody can open a room for. */
+/** The kinds of rooms that a user can open. */
 export const roomKinds = [
   { type: "chook", label: R.string("room_game_chook"), picture: R.imagePath("room_tag_chook.png") },
   { type: "king", label: R.string("room_game_king"), picture: R.imagePath("room_tag_king.png") },

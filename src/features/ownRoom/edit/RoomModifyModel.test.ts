@@ -18,20 +18,20 @@ test.each([
   ["wolf", 2, 2],
   ["wolf", undefined, 1],
   ["sing", 2, 1],
-])("a %s room whose mode is %s is saved with %d", async (type, mode, sent) => {
+])("a %s room with the mode %s is saved with the mode %d", async (type, mode, sent) => {
   const { model } = await edit({ type, mode });
   await model.save.run();
   expect(ask).toHaveBeenLastCalledWith("room/create", { form: expect.objectContaining({ m: sent }) });
 });
 
-test("what the page does not show goes back as it came", async () => {
+test("settings that the page does not show are sent back unchanged", async () => {
   const { model } = await edit({ reception: 7, paier: "2" });
   await model.save.run();
   const form = expect.objectContaining({ type: "", reception: "7", paier: "2" });
   expect(ask).toHaveBeenLastCalledWith("room/create", { form });
 });
 
-test("only who is there now keeps a room from being locked, not how many ever came", async () => {
+test("a room cannot be locked because of the people who are there now, not of all who ever came", async () => {
   const { model, draft } = await edit({ type: "sing" });
   const room: Partial<ChatRoomData> = { rid: 7, online: 10, config: { real: 5000 } as never };
   vi.spyOn(ChatRoomData, "instance", "get").mockReturnValue(room as never);
@@ -41,7 +41,7 @@ test("only who is there now keeps a room from being locked, not how many ever ca
   room.online = 11;
   model.lock(draft, true);
   expect([draft.isLocked, toast.mock.lastCall]).toEqual([false, ["该房间人数较多，无法锁房"]]);
-  Object.assign(room, { online: 501, people: 1 }); // a king alone
+  Object.assign(room, { online: 501, people: 1 }); // a single visitor, although `online` counts more
   model.lock(draft, true);
   expect(draft.isLocked).toBe(true);
 });

@@ -22,13 +22,13 @@ const forms = (): Record<Text, Partial<FormConfig>> => ({
   password: { title: R.string("room_input_pwd"), keyboardType: "numeric", maxLength: 4 },
 });
 
-/** Of the werewolf game. Where none was chosen it is the first. */
+/** The modes of the werewolf game. The first one is the default. */
 export const wolfModes = [
   { label: R.string("room_mode_protect"), mode: 1 },
   { label: R.string("room_mode_hunter"), mode: 2 },
 ];
 
-/** What an owner or manager changes in a room. All of it is saved at once. */
+/** The form with which an owner or a manager changes a room. All fields are saved together. */
 export class RoomModifyModel {
   readonly draft: Query<Draft>;
   readonly save: AsyncAction<[]>;
@@ -54,7 +54,7 @@ export class RoomModifyModel {
     makeAutoObservable(this, { draft: false, save: false }, { autoBind: true });
   }
 
-  /** Only what goes on in this very room can stand in the way, and only while the user is there. */
+  /** The room, if the user is in it. Only then can what happens there prevent a change. */
   get #room() {
     const room = ChatRoomData.instance;
     return room?.rid === this.#rid ? room : undefined;
@@ -83,7 +83,7 @@ export class RoomModifyModel {
     if (chosen && !this.#life.aborted) runInAction(() => (draft.mode = chosen.mode));
   }
 
-  /** Each turn of the lock begins with a new password. */
+  /** Locks or unlocks the room. Each time the password starts empty. */
   lock(draft: Draft, on: boolean) {
     const { people, online = 0 } = this.#room ?? {};
     if (on && (people ?? online) > 10) return Toast.show(R.string("room_cant_lock_much_people"));

@@ -4,7 +4,7 @@ import { R } from "../R";
 import css from "./GameRecord.module.css";
 import type { GameStat } from "./gameStatsOf";
 
-/** How he has fared in the game that the room plays. */
+/** The person's record in the game that the room plays. */
 export const GameRecord = ({ figures, isTold }: { figures: GameStat[]; isTold: boolean }) => (
   <section className={css.record}>
     <h3>{R.string("game_record")}</h3>

@@ -17,7 +17,7 @@ import css from "./Head.module.css";
 import { outsideGame } from "./outsideGame";
 import type { ProfileCardModel } from "./ProfileCardModel";
 
-/** Who it is. */
+/** The card's header: picture, name, badges, and the id in the room's game. */
 export const Head = observer(function Head({ profile, model }: { profile: Profile; model: ProfileCardModel }) {
   const { name, icon, photos, title, vip, sex, birthday, sign, game } = profile;
   const place = outsideGame(model.room?.config?.type, game);

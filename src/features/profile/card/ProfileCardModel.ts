@@ -16,19 +16,19 @@ import { R } from "../R";
 import type { ProfileCardArgs } from "../register";
 
 interface Action extends MenuItem {
-  /** Done, or not possible now. */
+  /** Looks disabled: already done, or not possible now. */
   isFaint?: boolean;
-  /** Its place is kept until somebody has told how it stands. */
+  /** Keeps its place empty until its state is known. */
   isOpen?: boolean;
 }
 
-/** Somebody's card over the room that the user is in. */
+/** A person's card over the room that the user is in. */
 export class ProfileCardModel {
   readonly uid: number;
   readonly rid: number;
   readonly profile: Query<Profile>;
   readonly follow: AsyncAction<[]>;
-  /** In the room's game. What is shown before the first answer knows nothing of it, or tells of another game. */
+  /** The record in the room's game. Unset until loaded, because a cached profile may have another game's. */
   record: Profile["record"] | undefined = undefined;
   readonly #entry: Entry<ProfileCardArgs>;
 
@@ -45,20 +45,20 @@ export class ProfileCardModel {
     this.profile = new Query(entry.life, load, last ?? this.#sketch(), !last);
     this.follow = new AsyncAction(async () => {
       if (!requireLogin()) return;
-      await relations.follow(this.uid).finally(() => this.profile.reload()); // after a lost answer only it can tell
+      await relations.follow(this.uid).finally(() => this.profile.reload()); // shows the outcome if the response got lost
     });
     const own = { uid: false, rid: false, profile: false, follow: false } as const;
     makeAutoObservable(this, { ...own, record: observableRef }, { autoBind: true });
     reportStatistics("image.into");
   }
 
-  /** What his seat tells. */
+  /** The name and picture of the person's seat, until the profile is loaded. */
   #sketch() {
     const seat = this.room?.positions.find(({ uid }) => uid === this.uid);
     return seat && readProfile({ name: seat.name, icon: seat.icon } as never);
   }
 
-  /** Undefined once the user has left it. */
+  /** Undefined after the user has left it. */
   get room() {
     const room = ChatRoomData.instance;
     return room?.rid === this.rid ? room : undefined;
@@ -68,7 +68,7 @@ export class ProfileCardModel {
     return this.uid === Session.uid;
   }
 
-  /** Script games give nothing away of who plays. */
+  /** Whether a script game is played, which must not reveal its players. */
   get isScript() {
     return this.room?.played?.name === "juben";
   }
@@ -92,7 +92,7 @@ export class ProfileCardModel {
     getManager("personaldata").openSkillScreen({ uid: this.uid, pid: cid, fromUid: Session.uid, id: "" });
   }
 
-  /** The bar at its foot. */
+  /** The buttons at the bottom. */
   get actions(): Action[] {
     if (this.isSelf) return [];
     const isFollowed = relations.isFollowed(this.uid);

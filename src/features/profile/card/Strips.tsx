@@ -11,7 +11,7 @@ import { R } from "../R";
 import type { ProfileCardModel } from "./ProfileCardModel";
 import css from "./Strips.module.css";
 
-/** What he was given, likes and can do. Each strip scrolls sideways. */
+/** The person's gifts, interests and skills. Each strip scrolls sideways. */
 export const Strips = observer(function Strips({ profile, model }: { profile: Profile; model: ProfileCardModel }) {
   const [interests, skills] = [shownInterestsOf(model.uid, profile), skillsOf(profile)];
   return (

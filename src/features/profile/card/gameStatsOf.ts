@@ -3,13 +3,13 @@ import { R } from "../R";
 
 export interface GameStat {
   value: number;
-  /** The side he was on. */
+  /** The role in the game. */
   picture?: string;
   label?: string;
   unit?: string;
 }
 
-/** What the service has counted in a game; other games have no record. */
+/** The figures of a game's record. Other games have none. */
 export function gameStatsOf(game: string, record: Record<string, unknown>): GameStat[] {
   const of = (key: string) => toInt(record[key]);
   if (game === "under")

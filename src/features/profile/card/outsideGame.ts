@@ -1,7 +1,7 @@
 import { gameZoneOptions } from "../../../kit/people/gameZoneOptions";
 import { outsideGames } from "../../../kit/people/outsideGames";
 
-/** "王者荣耀 QQ区": where somebody plays the game that the room is about. Undefined while anything of it is missing. */
+/** "王者荣耀 QQ区": the room's game, and the person's zone there. Undefined if anything is missing. */
 export function outsideGame(type: string | undefined, { zone, id }: { zone: string; id: string }): string | undefined {
   const name = outsideGames.get(type)?.name();
   const place = gameZoneOptions().find(({ key }) => key === zone)?.label ?? zone;

@@ -15,7 +15,7 @@ const last = 2002;
 
 const upTo = (from: number, to: number) => Array.from({ length: to - from + 1 }, (_, index) => `${from + index}`);
 
-/** The content of a sheet. Whoever is younger than most keeps his year. */
+/** The content of a sheet. Offers the user's own year even if it is outside the usual range. */
 export function BirthdayPicker({ from = { year: 1990, month: 1, day: 1 }, submit, close }: Props) {
   const [{ year, month, day }, choose] = useState(from);
   const turn = (changed: Partial<CalendarDate>) =>

@@ -15,7 +15,7 @@ export const open = ({ args, close }: Entry<{ save(job: JobValue): Promise<unkno
     close();
   });
 
-/** The chosen category and its jobs are one sheet. */
+/** Categories with their jobs. The chosen one and its jobs look like one surface. */
 export const View = observer(function JobsScreen({ model: { run } }: { model: ReturnType<typeof open> }) {
   const [at, choose] = useState(0);
   const { value: category, jobs } = Job.data[at] ?? { value: 0, jobs: [] };

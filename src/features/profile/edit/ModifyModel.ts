@@ -13,12 +13,12 @@ import { R } from "../R";
 import { deletePhoto, loadOwnProfile, type OwnProfile, saveField } from "./editApi";
 import { fieldQuestions } from "./fieldQuestions";
 
-/** The user's own name, face and the like. Each is saved by itself; what the service refuses stays as it was. */
+/** The form for the user's own name, picture and the like. Each field is saved by itself. */
 export class ModifyModel {
   readonly profile: Query<OwnProfile>;
   readonly face: ImageUploadModel;
   readonly photo: ImageUploadModel;
-  /** While one is saved, the others can be changed. */
+  /** One action for each field, so that the others can be changed while one is saved. */
   readonly change: Record<OwnField, AsyncAction<[]>>;
   readonly remove: AsyncAction<[photo: Serial]>;
 
@@ -44,14 +44,14 @@ export class ModifyModel {
       ...{ sign: change("sign"), job: change("job") },
     };
     this.remove = new AsyncAction(async (photo) => {
-      if (await confirmAction(R.string("delete"))) await deletePhoto(photo).finally(this.profile.refresh); // it may be gone without an answer
+      if (await confirmAction(R.string("delete"))) await deletePhoto(photo).finally(this.profile.refresh); // the response may get lost
     });
     makeAutoObservable(this, { profile: false, face: false, photo: false, change: false, remove: false });
     reaction(() => Session.uid, this.profile.replace, { signal: life });
     reportStatistics("profile.edit");
   }
 
-  /** It is told once, and stays. */
+  /** Whether the sex is set, after which it cannot be changed. */
   get hasSex() {
     return (Session.sex ?? 0) > 0;
   }

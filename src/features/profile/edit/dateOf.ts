@@ -4,7 +4,7 @@ export interface CalendarDate {
   day: number;
 }
 
-/** "2001-2-30" is the second of March. Undefined for what is no date. */
+/** "2001-2-30" gives the second of March. Undefined if the text is no date. */
 export function dateOf(text: string): CalendarDate | undefined {
   const parts = text.split("-").map((part) => Number.parseInt(part, 10) || 0);
   const [year = 0, month = 0, day = 0] = parts;

@@ -6,7 +6,7 @@ import { Session } from "../../../base/session/Session";
 
 export type OwnProfile = Awaited<ReturnType<typeof loadOwnProfile>>;
 
-/** What everybody draws of the user himself goes into his session; the rest is for the page alone. */
+/** Puts what is shown everywhere into the session, and returns what only the form needs. */
 export async function loadOwnProfile(signal: AbortSignal) {
   const asked = Session.moment;
   const sent = toObject(await ask("account/info", { signal }));

@@ -8,7 +8,7 @@ import { R } from "../R";
 import { BirthdayPicker } from "./BirthdayPicker";
 import { type CalendarDate, dateOf } from "./dateOf";
 
-/** Asks for each field in its own way. What was written or looked for stays there until it is saved. */
+/** Opens the dialog for each field. It keeps what was entered until that is saved. */
 export const fieldQuestions: Record<OwnField, (save: (value: string) => Promise<unknown>) => PromiseLike<unknown>> = {
   name: (save) =>
     openFormScreen({ title: R.string("please_input_your_nickname"), value: Session.name ?? "", allowEmpty: false, save }),

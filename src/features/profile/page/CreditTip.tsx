@@ -19,7 +19,7 @@ export const open = ({ args: { uid }, life }: Entry<{ uid: number }>) =>
     throw new Error(R.string("server_error"));
   });
 
-/** How good a companion is, beside all others. */
+/** A companion's figures, compared with what is usual. */
 export const View = observer(function CreditTip({ model }: { model: Query<Credit> }) {
   return (
     <section className={css.tip} data-own-height>

@@ -8,7 +8,7 @@ import css from "./Duels.module.css";
 import type { ProfilePageModel } from "./ProfilePageModel";
 import { ProfileSection } from "./ProfileSection";
 
-/** Games to which he can be challenged: a tap sends the invitation, and the rest is agreed in the chat. */
+/** Games to which the person can be invited. A tap sends the invitation; the rest is agreed in the chat. */
 export const Duels = observer(function Duels({ profile, model }: { profile: Profile; model: ProfilePageModel }) {
   const { duels, duelRate } = profile;
   if (!duels.length) return null;

@@ -5,7 +5,7 @@ import { ProfileSection } from "./ProfileSection";
 import { panelsOf } from "./panelsOf";
 import css from "./rows.module.css";
 
-/** How somebody fares in the rooms' games. */
+/** The person's record in the games of rooms. */
 export function Games({ record }: { record: Record<string, unknown> }) {
   const panels = panelsOf(record);
   if (!panels.length) return null;

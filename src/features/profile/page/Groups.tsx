@@ -14,7 +14,7 @@ interface Props {
   openRoom(rid: number): unknown;
 }
 
-/** Where he can be found. */
+/** The room and the family in which the person can be found. */
 export const Groups = ({ profile: { room, family }, openRoom }: Props) =>
   (room.rid > 0 || family.gid > 0) && (
     <ProfileSection title={R.string("joined_groups")}>
@@ -50,7 +50,7 @@ function Room({ room, onTap }: { room: Profile["room"]; onTap(): unknown }) {
   );
 }
 
-/** Members meet in its chat, others look at its page first. */
+/** Opens the family's chat for members, and its page for others. */
 function Family({ family: { gid, isMember, icon, name, total } }: { family: Profile["family"] }) {
   const open = () =>
     isMember

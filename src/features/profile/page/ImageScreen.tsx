@@ -51,7 +51,7 @@ const Content = observer(function Content({ profile, model }: { profile: Profile
   );
 });
 
-/** The photo reaches up to the phone's edge. Once it is scrolled away, the name stands in the bar. */
+/** Another user's page. Once its photo is scrolled away, the bar shows the name. */
 const Other = observer(function Other({ profile, model }: { profile: Profile; model: ProfilePageModel }) {
   const [isScrolled, setScrolled] = useState(false);
   const onScroll = ({ target }: { target: EventTarget }) => {

@@ -3,7 +3,7 @@ import { expect, test, vi } from "vitest";
 import { CachedImageManager } from "../../../kit/pictures/CachedImageManager";
 import { PhotoShow } from "./PhotoShow";
 
-test("one photo follows the other once it is here, also after all were exchanged, until somebody touches them", async () => {
+test("photos change by themselves once the next one is loaded, also after all were replaced, until the user touches them", async () => {
   vi.useFakeTimers();
   const here = observable.set([""]);
   const state = (url: string) => ({ state: here.has(url) ? "complete" : "loading" }) as never;

@@ -7,12 +7,12 @@ const pause = 3000;
 
 const isHere = (url: string | undefined) => url !== undefined && CachedImageManager.instance.find(url).state !== "loading";
 
-/** Shows one photo after another, until somebody touches them. None gives way to one that is still on its way. */
+/** Shows one photo after another until the user touches them. Waits while the next one is loading. */
 export class PhotoShow {
   index = 0;
   readonly #touched = new AbortController();
 
-  /** `photos`: their addresses. */
+  /** `photos` returns their addresses. */
   constructor(photos: () => readonly string[], isSeen: () => boolean, life: AbortSignal) {
     makeAutoObservable(this, {}, { autoBind: true });
     const signal = anySignal(life, this.#touched.signal);
@@ -22,7 +22,7 @@ export class PhotoShow {
     };
     when(() => photos().length > 1 && isHere(photos()[0]), { signal }).then(
       () => runEvery(pause, signal, turn),
-      () => {}, // touched before
+      () => {}, // touched before the first photo was loaded
     );
   }
 
@@ -30,7 +30,7 @@ export class PhotoShow {
     this.#touched.abort();
   }
 
-  /** A finger has brought this one into sight. */
+  /** Called when a swipe has ended at this photo. */
   selectPage(index: number) {
     this.index = index;
   }

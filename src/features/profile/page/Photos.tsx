@@ -13,7 +13,7 @@ import { R } from "../R";
 import css from "./Photos.module.css";
 import type { ProfilePageModel } from "./ProfilePageModel";
 
-/** The pictures of somebody's life, or his face where he has none. */
+/** The person's photos, or his profile picture if he has none. */
 export const Photos = observer(function Photos({ profile, model }: { profile: Profile; model: ProfilePageModel }) {
   const row = useRef<HTMLDivElement>(null);
   const { index, selectPage, stop } = model.photos;
@@ -31,7 +31,7 @@ export const Photos = observer(function Photos({ profile, model }: { profile: Pr
   return (
     <div className={css.photos}>
       <div ref={row} className={css.row} onPointerDown={stop} onScroll={onScroll}>
-        {/* by their places: the face that stood there first stays until the photo is here */}
+        {/* keyed by index, so that the picture that is shown first stays until the photo is loaded */}
         {photos.map((photo, at) => (
           <CachedNetworkImage key={at} imageUrl={trustedImageUrl(photo, "!cover750")} width="100%" height="100%" />
         ))}
@@ -52,10 +52,10 @@ export const Photos = observer(function Photos({ profile, model }: { profile: Pr
   );
 });
 
-/** So wide and high a picture must be, one of both, to fill the page. */
+/** The width or height in pixels that a picture needs to fill the page. */
 const least = 200;
 
-/** Covers the only photo with a copy that stays as small as it is. */
+/** Covers a single small photo with a copy in its original size. */
 const Small = observer(function Small({ url }: { url: string }) {
   const { state, image } = CachedImageManager.instance.find(url);
   if (state !== "complete" || !image || Math.max(image.naturalWidth, image.naturalHeight) >= least) return null;

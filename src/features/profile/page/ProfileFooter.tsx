@@ -5,7 +5,7 @@ import { R } from "../R";
 import css from "./ProfileFooter.module.css";
 import type { ProfilePageModel } from "./ProfilePageModel";
 
-/** Whom the user follows he can join in a room; the menu ends the following then. */
+/** If a followed person is in a room, "join" replaces "unfollow", which is then only in the menu. */
 export const ProfileFooter = observer(function ProfileFooter({ model }: { model: ProfilePageModel }) {
   const { isFollowed, sharedRoom, follow } = model;
   return (

@@ -12,7 +12,7 @@ import { R } from "../R";
 import css from "./ProfileIntro.module.css";
 import type { ProfilePageModel } from "./ProfilePageModel";
 
-/** Who he is, in his own words and in the user's. */
+/** Name, signature and state of the person, and the name that the user has given him. */
 export const ProfileIntro = observer(function ProfileIntro({ profile, model }: { profile: Profile; model: ProfilePageModel }) {
   const { name, title, sign, score, guard } = profile;
   const mark = relations.markOf(model.uid);
@@ -43,7 +43,7 @@ export const ProfileIntro = observer(function ProfileIntro({ profile, model }: {
   );
 });
 
-/** The highest of those who guard him. */
+/** The person's highest guard, and the number of all. */
 const Guard = observer(function Guard({
   guard: { level, icon, number },
   model: { uid, profile },

@@ -24,22 +24,22 @@ import { PhotoShow } from "./PhotoShow";
 import { showProfileMenu } from "./showProfileMenu";
 import { VideosModel } from "./VideosModel";
 
-/** His name and face, where a chat or a list has told them. */
+/** A first version of the profile, from the name and picture that a chat or a list has cached. */
 function sketchOf(uid: number): Profile | undefined {
   const { name, portraitUri: icon } = CachedNames.instance.find(uid, "private") ?? {};
   return name ? readProfile({ name, icon } as never) : undefined;
 }
 
-/** Somebody's page. */
+/** The profile page of any user. */
 export class ProfilePageModel {
   readonly uid: number;
   readonly profile: Query<Profile>;
   readonly photos: PhotoShow;
   readonly videos: VideosModel;
-  /** Follows, or ends it. */
+  /** Follows or unfollows. */
   readonly follow = new AsyncAction(() => this.turn(!this.isFollowed));
   readonly mark = new AsyncAction(() => this.#mark());
-  /** Invites him to a small game. */
+  /** Invites the person to a game for two. */
   readonly challenge = new AsyncAction((gameId: string) => this.#challenge(gameId));
   readonly menu = new AsyncAction(async () => {
     if (requireLogin()) await showProfileMenu(this);
@@ -53,7 +53,7 @@ export class ProfilePageModel {
     const last = profileCache.get(uid);
     const load = async (signal: AbortSignal) => {
       const profile = await loadProfile(uid, rid, signal);
-      if (this.isFollowed) loadUserStates([uid], signal).catch(() => {}); // without it the page is as good
+      if (this.isFollowed) loadUserStates([uid], signal).catch(() => {}); // the page works without it
       return profile;
     };
     this.profile = new Query(life, load, last ?? sketchOf(uid), !last);
@@ -73,12 +73,12 @@ export class ProfilePageModel {
   get isSelf() {
     return this.uid === Session.uid;
   }
-  /** Undefined until somebody has told. */
+  /** Undefined until it is known. */
   get isFollowed() {
     return relations.isFollowed(this.uid);
   }
 
-  /** Where the user can join him, whom he follows. */
+  /** The room in which the user can join a person whom he follows; 0 if there is none. */
   get sharedRoom() {
     return (this.isFollowed && userStates.of(this.uid)?.room) || 0;
   }
@@ -103,7 +103,7 @@ export class ProfilePageModel {
   async turn(follows: boolean) {
     if (!requireLogin()) return;
     const turn = follows ? relations.follow : relations.unfollow;
-    await turn(this.uid).finally(() => this.profile.refresh()); // after a lost answer only it can tell
+    await turn(this.uid).finally(() => this.profile.refresh()); // shows the outcome if the response got lost
   }
 
   async #challenge(gameId: string) {

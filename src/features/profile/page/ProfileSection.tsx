@@ -1,6 +1,6 @@
 import type { ReactNode } from "react";
 
-/** `end` stands beside its title. */
+/** `end` is shown beside the title. */
 export const ProfileSection = ({ title, end, children }: { title: string; end?: ReactNode; children: ReactNode }) => (
   <section>
     <header>

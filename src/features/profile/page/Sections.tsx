@@ -21,7 +21,7 @@ interface Props {
   model: ProfilePageModel;
 }
 
-/** All that is told of somebody, below his photos. */
+/** Everything about a person below his photos. */
 export const Sections = observer(function Sections({ profile, model }: Props) {
   const interests = shownInterestsOf(model.uid, profile);
   const isReviewed = Util.isAndroidVerify && !model.isSelf;

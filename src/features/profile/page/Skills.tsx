@@ -15,7 +15,7 @@ import css from "./rows.module.css";
 
 const few = 3;
 
-/** What a companion offers. */
+/** The services that a companion offers. */
 export const Skills = observer(function Skills({ profile, model }: { profile: Profile; model: ProfilePageModel }) {
   const { uid, showsAllSkills, toggleSkills } = model;
   const skills = skillsOf(profile).filter(({ hasPrice }) => hasPrice);

@@ -11,7 +11,7 @@ import { ProfileSection } from "./ProfileSection";
 import css from "./Videos.module.css";
 import type { VideosModel } from "./VideosModel";
 
-/** What he has filmed. On one's own page more can be added, and a long press takes one away. */
+/** The person's videos. The user can add to his own ones, and delete one by a long press. */
 export const Videos = observer(function Videos({ model }: { model: VideosModel }) {
   const { videos, isOwn, upload } = model;
   if (!videos.length && !isOwn) return null;

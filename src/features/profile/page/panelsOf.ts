@@ -1,7 +1,7 @@
 import { toInt } from "../../../base/read";
 import { R } from "../R";
 
-/** The games that the service has counted for somebody, each with what it counts. A game with a figure missing is left out. */
+/** The games that the service has counted, each with its figures. A game with a missing figure is left out. */
 export function panelsOf(record: Record<string, unknown>) {
   const of = (key: string) => toInt(record[key]);
   const has = (...keys: string[]) => keys.every((key) => key in record);

@@ -5,11 +5,11 @@ import { stack } from "../../../toolkit/stack";
 import { R } from "../R";
 import type { ProfilePageModel } from "./ProfilePageModel";
 
-/** What the user may do about somebody, behind the three dots of his page. */
+/** Opens the menu behind the three dots of a profile page. */
 export async function showProfileMenu(model: ProfilePageModel) {
   const { uid, profile } = model;
   const block = await blockMenuItem(uid, profile.refresh);
-  const follows = !model.isFollowed; // as the line says, whatever is learnt while it is read
+  const follows = !model.isFollowed; // as the menu says, even if the state changes while it is open
   const items = [
     { label: R.string("report"), run: () => stack.push("/report", { uid }) },
     { label: R.string(follows ? "attention" : "cancel_attention"), run: () => model.turn(follows) },

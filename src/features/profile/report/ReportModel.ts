@@ -9,7 +9,7 @@ import { R } from "../R";
 
 export const mostReportPhotos = 6;
 
-/** What somebody is reported for. All of it stays when the service cannot be reached. */
+/** The form to report a user. Its content is kept if the service cannot be reached. */
 export class ReportModel {
   type = 1;
   text = "";

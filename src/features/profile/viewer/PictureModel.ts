@@ -12,11 +12,11 @@ import { R } from "../R";
 
 const photos = new MethodChannel("image_picker");
 
-/** One picture on its way to the screen, and from there to the phone's photos. */
+/** A picture in the viewer: loads it, and saves it to the phone's photos. */
 export class PictureModel {
-  /** How much of it is here, as far as anybody can tell. */
+  /** The part that is loaded, from 0 to 1; undefined if it is unknown. */
   progress: number | undefined = 0;
-  /** Without its contents where it may be shown alone. */
+  /** Without `blob` if the storage only allows the picture to be shown. */
   readonly file: Query<{ blob?: Blob; address: string }>;
   readonly offer = new AsyncAction(() => this.#offer());
 
@@ -28,17 +28,17 @@ export class PictureModel {
     makeAutoObservable(this, { url: false, life: false, file: false, offer: false });
   }
 
-  /** A viewer that is closed meanwhile leaves the picture to the next one: the browser keeps it. */
+  /** Goes on after the viewer is closed, so that the browser has the picture in its cache the next time. */
   async #load() {
     const blob = await downloadPicture(this.url, (part) => runInAction(() => (this.progress = part))).catch(console.warn);
     if (!blob) return { address: await this.#mayBeShown() };
     const address = URL.createObjectURL(blob);
     if (this.life.aborted) URL.revokeObjectURL(address);
-    this.life.addEventListener("abort", () => setTimeout(URL.revokeObjectURL, 1000, address)); // it still flies back
+    this.life.addEventListener("abort", () => setTimeout(URL.revokeObjectURL, 1000, address)); // for the closing animation
     return { blob, address };
   }
 
-  /** A storage may let no page read its files, and still lets them be seen. */
+  /** Returns the address if the picture can be shown, since a storage may only forbid reading it. */
   async #mayBeShown() {
     const image = new Image();
     image.src = this.url;
@@ -50,7 +50,7 @@ export class PictureModel {
 
   async #offer() {
     const isWanted = await confirmAction(R.string("save_photo"));
-    const file = this.file.value; // the whole picture may have come meanwhile
+    const file = this.file.value; // read after the menu, because the picture may have been loaded meanwhile
     if (!isWanted || !file || this.life.aborted) return;
     const source = await (file.blob ? MainChannel.writeFile(file.blob, "photo") : fetchByPhone(this.url, "photo"));
     Toast.show(toText(await photos.invokeMethod("saveToCameraRoll", { source })) || R.string("save_success"));

@@ -10,7 +10,7 @@ import type { PictureModel } from "./PictureModel";
 import type { ViewerModel } from "./ViewerModel";
 import css from "./ViewerScreen.module.css";
 
-/** Comes from where it was tapped, small at first; the whole picture takes its place as soon as it is here. */
+/** Grows out of the tapped picture. The full one replaces it as soon as it is loaded. */
 export const PictureView = observer(function PictureView({ model, picture }: { model: ViewerModel; picture: PictureModel }) {
   const { url, file, progress, offer } = picture;
   const { ended } = model.entry;

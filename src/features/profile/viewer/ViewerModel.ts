@@ -17,7 +17,7 @@ export class ViewerModel {
     makeAutoObservable(this, { entry: false, items: false }, { autoBind: true });
   }
 
-  /** A finger has brought this one into sight. */
+  /** Called when a swipe has ended at this item. */
   selectPage(index: string) {
     this.index = Number(index);
   }

@@ -17,7 +17,7 @@ const Side = ({ of: { uid, icon, name } }: { of: CoupleRow["left"] }) => (
   </button>
 );
 
-/** Two who belong together, for as long as it was paid for. */
+/** A couple, and how long their bond is still paid for. */
 export const CoupleCard = observer(({ row: { left, right, rank, isCouple, until }, place }: RankingRowProps<CoupleRow>) => (
   <article className={css.card} data-first={place <= 3}>
     <span className={css.place}>

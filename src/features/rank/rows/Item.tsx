@@ -7,7 +7,7 @@ import { R } from "../R";
 import css from "./Item.module.css";
 
 interface Props {
-  /** What a tap anywhere on the row opens. */
+  /** Names what a tap anywhere on the row opens. */
   label?: string;
   onTap?: (() => unknown) | undefined;
   children: ReactNode;
@@ -22,11 +22,11 @@ export const Item = ({ label, onTap, children }: Props) => (
 
 interface NamedProps<Person> {
   of: Person;
-  /** Where the row leads nowhere itself. */
+  /** Only for rows that open nothing themselves. */
   onTap?: (() => unknown) | undefined;
 }
 
-/** In the colour of his VIP level. */
+/** A name in the colour of the VIP level. */
 export function VipName({ of: { name, vip }, onTap }: NamedProps<{ name: string; vip: number }>) {
   const text = (
     <b className={css.named} style={vip > 0 ? ({ "--level": getVipColor(vip) } as CSSProperties) : undefined}>
@@ -34,7 +34,7 @@ export function VipName({ of: { name, vip }, onTap }: NamedProps<{ name: string;
     </b>
   );
   if (!onTap) return text;
-  // keys reach his portrait
+  // skipped by the keyboard, which reaches the portrait instead
   return (
     <button type="button" tabIndex={-1} onClick={() => onTap()}>
       {text}
@@ -42,7 +42,7 @@ export function VipName({ of: { name, vip }, onTap }: NamedProps<{ name: string;
   );
 }
 
-/** Whoever gave, or had luck. */
+/** The name of a giver or a winner, with his badges. */
 export const BadgedName = ({ of, onTap }: NamedProps<{ name: string; title: number; vip: number }>) => (
   <p className={css.name}>
     <TitleBadge title={of.title} />

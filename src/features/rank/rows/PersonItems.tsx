@@ -38,7 +38,7 @@ export const NobleItem = ({ row, place }: RankingRowProps<NobleRow>) => (
   </Item>
 );
 
-/** What somebody is popular for; a noble wears his badge. */
+/** What a person is popular for, or the badge of a noble. */
 function Fame({ of }: { of: PopularRow }) {
   if (of.fame === "title") return <TitleBadge title={of.level} />;
   const text = popularityLabel(of);

@@ -1,7 +1,7 @@
 import { R } from "../R";
 import type { PopularRow } from "../rankApi";
 
-/** What somebody is popular for, in a word; empty where the service names something new, and for nobles, who have a badge. */
+/** What a person is popular for. Empty for unknown reasons, and for nobles, who have a badge. */
 export function popularityLabel({ fame, level }: Pick<PopularRow, "fame" | "level">): string {
   switch (fame) {
     case "attestation":

@@ -6,7 +6,7 @@ const units = [
   [60, "rank_minute"],
 ] as const;
 
-/** In its greatest whole unit: "28天", and "0分钟" when it is over. */
+/** The time left in its largest whole unit: "28天", and "0分钟" when it is over. */
 export function timeLeft(seconds: number): string {
   const [size, name] = units.find(([size]) => seconds >= size) ?? units[2];
   return Math.max(0, Math.trunc(seconds / size)) + R.string(name);

@@ -8,7 +8,7 @@ test.each([
   [7200, "2小时"],
   [59, "0分钟"],
   [-500, "0分钟"],
-])("a pair has %i seconds left: %s", (seconds, text) => expect(timeLeft(seconds)).toBe(text));
+])("%i seconds left are shown as %s", (seconds, text) => expect(timeLeft(seconds)).toBe(text));
 
 test.each<[fame: PopularRow["fame"], level: number, text: string]>([
   ["attestation", 0, "认证"],
@@ -16,4 +16,4 @@ test.each<[fame: PopularRow["fame"], level: number, text: string]>([
   ["defend", 2, "甜心"],
   ["title", 3, ""],
   [undefined, 1, ""],
-])("popular for %s %i: %s", (fame, level, text) => expect(popularityLabel({ fame, level })).toBe(text));
+])("popularity for %s at level %i is labelled “%s”", (fame, level, text) => expect(popularityLabel({ fame, level })).toBe(text));

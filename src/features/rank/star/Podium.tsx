@@ -5,7 +5,7 @@ import { showImage } from "../rows/taps";
 import css from "./Podium.module.css";
 import type { StarGift } from "./starApi";
 
-/** The first three on their steps: the second stands left of the first. */
+/** The first three on a podium, with the second at the left of the first. */
 export const Podium = ({ gift: { stars, frames, icon } }: { gift: StarGift }) => (
   <ol className={css.podium}>
     {stars.slice(0, 3).map(({ uid, icon: face, name, count }, index) => (

@@ -2,7 +2,7 @@ import { makeAutoObservable } from "mobx";
 import { Query } from "../../../kit/loading/Query";
 import { loadStars, type StarSide, type WeekStars } from "./starApi";
 
-/** One of the two lists, with the gift that it is about. */
+/** One side of the week's stars, with the chosen gift. */
 export class StarBoard {
   readonly side: StarSide;
   readonly stars: Query<WeekStars>;
@@ -37,7 +37,7 @@ export class StarModel {
     this.board(this.side).stars.reload();
   }
 
-  /** Loads when it is first looked at, and is kept. */
+  /** Returns a board, which loads when it is first shown and is then kept. */
   board(side: StarSide) {
     const board = this.#boards.get(side) ?? new StarBoard(this.#life, side);
     this.#boards.set(side, board);

@@ -5,7 +5,7 @@ import { showImage } from "../rows/taps";
 import type { StarGift } from "./starApi";
 import css from "./Winners.module.css";
 
-/** Who led last week. */
+/** The winners of last week. */
 export function Winners({ gifts }: { gifts: readonly StarGift[] }) {
   const winners = gifts.map(({ winner }) => winner).filter(({ uid }) => uid > 0);
   if (!winners.length) return null;

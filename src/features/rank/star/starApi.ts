@@ -3,7 +3,7 @@ import type { UntrustedFields } from "../../../../wire/replies";
 import { toBool, toInt, toItems, toObject, toText } from "../../../base/read";
 import { ask } from "../../../base/requests/ask";
 
-/** Who got most, or who gave most. */
+/** 0: who received most. 1: who gave most. */
 export type StarSide = 0 | 1;
 
 const readEntry = (entry: UntrustedFields<StarEntry>) => ({
@@ -14,7 +14,7 @@ const readEntry = (entry: UntrustedFields<StarEntry>) => ({
 });
 export type WeeklyStar = ReturnType<typeof readEntry>;
 
-/** All that the answer says of one of the week's two gifts. */
+/** Reads one of the week's two gifts from the response. */
 function readGift(star: UntrustedFields<WeekStar>, gift: "g1" | "g2") {
   const [top, lists, about, user] = [
     toObject(star.lastWeekTop),
@@ -25,11 +25,11 @@ function readGift(star: UntrustedFields<WeekStar>, gift: "g1" | "g2") {
   return {
     name: toText(about[`${gift}gname`]),
     icon: toText(about[`${gift}gift`]),
-    /** Of the first three places; the last one is worn down to the fifth. */
+    /** The frames of the first three places. Places four and five get the last one, too. */
     frames: [toText(about[`${gift}h1`]), toText(about[`${gift}h2`]), toText(about[`${gift}h3`])],
     stars: toItems(lists[`${gift}data`], readEntry),
     own: { place: toInt(user[`${gift}Order`]), count: toInt(user[`${gift}num`]) },
-    /** Who led last week, and by what. */
+    /** The winner of last week, and the gift. */
     winner: {
       uid: toInt(top[`${gift}uid`]),
       icon: toText(top[`${gift}icon`]),
@@ -47,7 +47,7 @@ export async function loadStars(side: StarSide, signal: AbortSignal) {
   const { hasData, icon, name } = toObject(star.currWeekUser);
   return {
     gifts: [readGift(star, "g1"), readGift(star, "g2")] as const,
-    /** Only who stands in one of the lists has a place of his own. */
+    /** Undefined if the user is in neither of the lists. */
     user: toBool(hasData) ? { icon: toText(icon), name: toText(name) } : undefined,
   };
 }

@@ -15,7 +15,7 @@ import css from "./AboutScreen.module.css";
 import { type About, loadAbout } from "./aboutApi";
 
 export function open({ life }: Entry) {
-  // store reviewers see no way to the site; whether one looks is known a moment after the very first start
+  // hidden from store reviewers; whether the user is one is known shortly after the first start
   const about = new Query<About>(life, async (signal) => (Util.isVerify ? { contact: "" } : loadAbout(signal)));
   eventCenter.addListener("System.Verify.Changed", about.reload, life);
   return about;
@@ -23,7 +23,7 @@ export function open({ life }: Entry) {
 
 const readLicense = () => WebviewScreen.show({ url: licenseUrl("protocol"), title: R.string("base_user_privacy_title") });
 
-/** What the service adds may be missing: the page stands without it. */
+/** The page is complete even without what the service adds. */
 export const View = observer(function AboutScreen({ model }: { model: Query<About> }) {
   const { contact, site } = model.value ?? {};
   return (

@@ -5,7 +5,7 @@ import { isWebAddress } from "../../../kit/web/openWeb";
 
 export interface About {
   contact: string;
-  /** The official site, where there is one. */
+  /** The official site, if there is one. */
   site?: { prefix: string; text: string; url: string };
 }
 

@@ -21,7 +21,7 @@ interface Row {
 }
 
 export class AccountSettingModel {
-  /** What this device calls its lock, where it has one. */
+  /** The device's name for its lock; undefined if it has none. */
   lockTitle: string | undefined = undefined;
   readonly account: Query<AccountBindings>;
   readonly lock = new AsyncAction((on: boolean) => this.#lock(on));
@@ -41,7 +41,7 @@ export class AccountSettingModel {
     return LocalAuth.isUsed(Session.uid);
   }
 
-  /** How the user logs in, what keeps the account safe, and the way out of it. The lock follows the first group. */
+  /** Groups of rows: ways to log in, safety, and closing the account. The lock's switch follows the first. */
   rows(account: AccountBindings): Row[][] {
     const { mobile, safeMobile, wechat, qq, idcard, earns } = account;
     const state = idcard >= 3 ? "account_checked" : idcard === 1 ? "account_checking" : "account_unchecked";
@@ -85,7 +85,7 @@ export class AccountSettingModel {
     const { loginByWechat, loginByQQ } = getManager("login");
     if (!binding) return (app === "wechat" ? loginByWechat : loginByQQ)({ type: "bind", onComplete: this.#bound });
     if (!(await ConfirmDialog.show({ text: R.string(`account_unbind_${app}`) }))) return;
-    await unbindAccount(app, binding.key).finally(this.account.refresh); // also after a lost answer
+    await unbindAccount(app, binding.key).finally(this.account.refresh); // also if the response got lost
     Toast.show(R.string("account_unbind_done"));
   }
 
@@ -95,7 +95,7 @@ export class AccountSettingModel {
     return true;
   };
 
-  /** Whoever holds the phone for a moment can neither open it for himself nor shut its owner out. */
+  /** Turns the lock on or off. Both need a fingerprint or a face, so that only the phone's owner can do it. */
   async #lock(on: boolean) {
     const { uid } = Session;
     if (!(await LocalAuth.authBio())) return Toast.show(R.string("account_lock_refused"));

@@ -13,9 +13,9 @@ export interface AccountBindings {
   safeMobile: string;
   wechat: Binding | undefined;
   qq: Binding | undefined;
-  /** 1 is being checked, from 3 on it is sure. */
+  /** 1 while it is checked, 3 or more once it is verified. */
   idcard: number;
-  /** Earns money here, so it matters who he is. */
+  /** The user earns money here, so his identity matters. */
   earns: boolean;
 }
 
@@ -39,7 +39,7 @@ function readAccount(sent?: Untrusted<SettingInfo>): AccountBindings {
   };
 }
 
-/** The service has not told it. */
+/** Stands for an account that is not loaded. */
 export const unknownAccount = readAccount();
 
 export const unbindAccount = (type: OutsideBinding["platform"], key: string) => ask("account/setunbind", { form: { type, key } });

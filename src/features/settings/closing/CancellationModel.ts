@@ -11,20 +11,20 @@ import { endCancellation, loadCancellation } from "./closingApi";
 import { forgetAccount } from "./forgetAccount";
 import { R } from "./R";
 
-/** The way out for good: asked for, approved by the staff, and then confirmed or taken back. */
+/** Closing an account: the user applies, the staff approves, then the user confirms or takes it back. */
 export class CancellationModel {
   readonly status: Query<Awaited<ReturnType<typeof loadCancellation>>>;
   readonly apply = new AsyncAction(async (phone: string) => {
     if (this.status.value?.obstacles.size) await abortIfLeft(this.status.refresh());
     const [obstacle] = this.status.value?.obstacles.values() ?? [];
-    if (obstacle) return Toast.show(obstacle); // before he waits for a code
+    if (obstacle) return Toast.show(obstacle); // shown before the user waits for a code
     await stack.push("/verifyPhone", { phone });
   });
   readonly confirm = new AsyncAction(() => this.#confirm());
 
   constructor(readonly entry: Entry) {
     this.status = new Query(entry.life, loadCancellation).orElse({ state: "Normal", phone: "", obstacles: new Map() });
-    keepFresh(entry, this.status.reload); // the staff may have looked at it
+    keepFresh(entry, this.status.reload); // the staff may have decided meanwhile
   }
 
   async #confirm() {
@@ -34,8 +34,8 @@ export class CancellationModel {
       negative: R.string("cancel_not"),
       isBarrierDismissible: false,
     });
-    if (this.entry.ended) return; // the login ended meanwhile: the next one has not answered
-    const { uid } = Session; // the service ends the login with the account
+    if (this.entry.ended) return; // logged out meanwhile: the dialog was not about the next account
+    const { uid } = Session; // read first, because the service ends the login with the account
     await endCancellation(agrees ? "confirm" : "cancel");
     if (agrees) forgetAccount(uid);
     else this.entry.close();

@@ -12,7 +12,7 @@ import css from "./ApplyCancellation.module.css";
 import { applyToCancel } from "./closingApi";
 import { R } from "./R";
 
-/** Only who reads the messages of the account's phone may ask for its end. */
+/** Applies to close the account, which needs a code that was sent to its phone. */
 export function open({ args: { phone }, life, close }: Entry<{ phone: string }, boolean>) {
   const form = new SmsForm({ use: "login", to: phone }, life);
   const next = new AsyncAction(async () => {

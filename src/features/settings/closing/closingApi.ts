@@ -7,7 +7,7 @@ type CancellationState = "Normal" | "PendingApproval" | "Approved";
 interface Cancellation {
   state: CancellationState;
   phone: string;
-  /** What is still wrong, by the number of the condition. */
+  /** Why the account cannot be closed yet, by the number of the condition. */
   obstacles: Map<number, string>;
 }
 

@@ -2,7 +2,7 @@ import { Config } from "../../../base/phone/Config";
 import { Session } from "../../../base/session/Session";
 import { Im } from "../../../link/im/Im";
 
-/** What a logout leaves on this device for the next login of the same account: there is none. */
+/** Deletes also what a logout keeps on this device for the account's next login. */
 export function forgetAccount(uid: number) {
   Im.forget(uid).catch(reportError);
   Session.logout();

@@ -1,6 +1,6 @@
 import { Resources } from "../../../base/R";
 
-/** Of each article its title, and what it tells. */
+/** The title and the summary of each article. */
 export const R = new Resources({
   arrays: {
     topic_k4: ["认证用户", "职能介绍 审核标准"],

@@ -2,7 +2,7 @@ import { platform } from "../../../base/phone/platform";
 import { R } from "./R";
 
 interface Topic {
-  /** Of the service's article. */
+  /** The key of the service's article. */
   key: string;
   icon: number;
   title: string;
@@ -30,7 +30,7 @@ const icons = {
   k22: 22,
 } as const;
 type Article = keyof typeof icons;
-/** What Android phones read there is another article. */
+/** Articles of which Android phones get their own version. */
 const own: Article[] = ["k4", "k7", "k10"];
 
 export const helpTopics: Topic[] = (Object.keys(icons) as Article[])

@@ -10,10 +10,10 @@ import { R } from "../R";
 
 const isAlipay = (url: string) => url.startsWith("alipays:");
 
-/** The service's page that leads to Alipay, often over one that refuses to be framed. It closes once Alipay has the screen. */
+/** The service's page that leads to Alipay, often over one that refuses to be framed. */
 export class AlipayAuthModel {
   readonly frame: PageFrame;
-  /** The page gets no further by itself: a window opens only out of a fresh tap, and not all browsers tell where a frame wants to go. */
+  /** Offers a button: a window opens only after a tap, and not all browsers report where a frame goes. */
   needsTap = false;
   readonly leave: AsyncAction<[url?: string]>;
 
@@ -22,7 +22,7 @@ export class AlipayAuthModel {
     this.leave = new AsyncAction(async (url = "") => {
       const way = isAlipay(url) ? UrlLauncher.launch(url).then(() => true) : PayWebview.launch(frameHostUrl(), html);
       const hasLeft = await way.catch(this.fail);
-      if (!hasLeft) return; // a phone app says later where its page leads
+      if (!hasLeft) return; // a phone app reports later where its page leads
       await sleep(300, life);
       close();
     });

@@ -18,10 +18,10 @@ export function readIdentity(sent?: Untrusted<SentIdentity>): VerifiedIdentity {
 export const loadIdentity = async (signal: AbortSignal) =>
   readIdentity(await ask("account/idcard", { query: { ver: 3 }, signal }));
 
-/** Asks Alipay for its result, where the other one tells what is known. */
+/** Asks Alipay for its result, while `loadIdentity` returns what the service knows. */
 export const queryIdentity = async (signal: AbortSignal) => readIdentity(await ask("certify/query", { signal }));
 
-/** Gives the page that leads to Alipay. */
+/** Returns the page that leads to Alipay. */
 export async function startAlipayCheck(cardname: string, cardnum: string, signal: AbortSignal): Promise<string> {
   const html = toText(await ask("account/idset", { form: { cardname, cardnum }, signal }));
   if (!html) throw new Error(R.string("id_failed"));

@@ -4,7 +4,7 @@ import { Session } from "../../../base/session/Session";
 const isOn = () => setting(`juveniles_switch:${Session.uid}`, { of: "phone", secret: false });
 const password = () => setting(`juveniles_pwd:${Session.uid}`, { of: "phone", secret: true });
 
-/** Each account of this device has its own switch and password. */
+/** The youth mode. Each account of this device has its own switch and password. */
 export const JuvenilesMode = {
   isActive: () => Config.get(isOn()) === "true",
   turn: (on: boolean) => Config.set(isOn(), `${on}`),

@@ -10,7 +10,7 @@ vi.mock("./blockApp", () => ({ blockApp: vi.fn() }));
 await Config.init();
 const used = setting("UsedMinutes:2026-6-1", { of: "phone", secret: false });
 
-test("whoever hears a room behind another app uses his time", async () => {
+test("a room that is heard in the background uses up the time of a day", async () => {
   vi.useFakeTimers({ now: new Date("2026-06-01T12:00"), toFake: ["Date", "setTimeout"] });
   const heard = vi.spyOn(VoiceSession, "isAnyOpen", "get").mockReturnValue(true);
   JuvenilesMode.turn(true);
@@ -31,7 +31,7 @@ test.each([
   ["21:59", 0, undefined, 3],
   ["6:00", 38, "day", 40],
   ["12:00", 40, "day", 40],
-])("who starts at %s after %i minutes is stopped by the %s within three", async (time, before, limit, after) => {
+])("an app started at %s after %i used minutes is blocked within three: %s", async (time, before, limit, after) => {
   vi.useFakeTimers({ now: new Date(`2026-06-01T${time.padStart(5, "0")}`), toFake: ["Date", "setTimeout"] });
   vi.mocked(blockApp).mockClear();
   JuvenilesMode.turn(true);

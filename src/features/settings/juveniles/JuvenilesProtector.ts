@@ -5,23 +5,26 @@ import { runEvery } from "../../../toolkit/timers";
 import { blockApp } from "./blockApp";
 import { JuvenilesMode } from "./JuvenilesMode";
 
-/** Of a day, by all accounts of this device. */
+/** Used minutes of a day, by all accounts of this device together. */
 const usedMinutes = (day: string) => setting(`UsedMinutes:${day}`, { of: "phone", secret: false });
 
 const longest = 40;
 
-/** Looks once, as the app starts: nobody who turns the mode on is locked out at once, and no night begins in the middle of a word. */
+/**
+ * Checks the time limits once, when the app starts. Turning the mode on locks nobody out at once, and no
+ * night begins in the middle of a conversation.
+ */
 export function guardJuveniles() {
   if (!JuvenilesMode.isActive()) return;
-  // biome-ignore lint/plugin: it is night when this phone says so
+  // biome-ignore lint/plugin: the phone's own time decides whether it is night
   const now = new Date();
   if (now.getHours() >= 22 || now.getHours() < 6) return blockApp("night");
   const key = usedMinutes(`${now.getFullYear()}-${now.getMonth() + 1}-${now.getDate()}`);
   if (Config.getInt(key) >= longest) return blockApp("day");
   const counting = new AbortController();
   runEvery(60_000, counting.signal, () => {
-    const isUsed = Util.isAppActive || VoiceSession.isAnyOpen; // a room or a call is heard behind another app, too
-    if (!isUsed || !JuvenilesMode.isActive()) return; // whoever logs out and in again is counted on
+    const isUsed = Util.isAppActive || VoiceSession.isAnyOpen; // a room or a call is also heard in the background
+    if (!isUsed || !JuvenilesMode.isActive()) return; // goes on after a logout and the next login
     const used = Config.getInt(key) + 1;
     Config.set(key, `${used}`);
     if (used < longest) return;

@@ -18,7 +18,7 @@ import { toggleYouthMode } from "./toggleYouthMode";
 
 export const open = () => new AsyncAction(toggleYouthMode);
 
-/** It tells how the phone comes back to whoever shows that he is its adult. */
+/** Asks the help desk how an adult gets out of the mode without the password. */
 function askHelpDesk() {
   const [type, targetId] = ["private", houseAccounts.adviser] as const;
   const question = new MessageContent({ type: "text", user: ownSender(), content: R.string("juveniles_question") });

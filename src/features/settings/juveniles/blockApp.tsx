@@ -4,7 +4,7 @@ import { stack } from "../../../toolkit/stack";
 import { R } from "../R";
 import css from "./juveniles.module.css";
 
-/** Covers the whole app until it is started anew, whoever logs in. He is heard nowhere, and nothing opens behind it. */
+/** Covers the whole app until it restarts, for all accounts. The user leaves his room. */
 export function blockApp(limit: "night" | "day") {
   const text = R.string(`juveniles_${limit}`);
   stack.popUntil("/");

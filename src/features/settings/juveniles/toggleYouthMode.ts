@@ -4,14 +4,14 @@ import { askPassword } from "./askPassword";
 import { JuvenilesMode } from "./JuvenilesMode";
 import { verifyYouthPassword } from "./verifyYouthPassword";
 
-/** The first tap also sets the password, and the mode ends only with it. */
+/** Turns the mode on or off. The first time the user sets a password, which is needed to turn it off. */
 export async function toggleYouthMode() {
   const on = !JuvenilesMode.isActive();
   const may = on ? JuvenilesMode.password || (await setUp()) : await verifyYouthPassword();
   if (may) await JuvenilesMode.turn(on);
 }
 
-/** Whether there is a password now. */
+/** Lets the user set a password. Returns whether he did. */
 async function setUp(): Promise<boolean> {
   const code = await askPassword(R.string("juveniles_set"));
   if (!code) return false;

@@ -9,10 +9,10 @@ import { promptTexts } from "./promptTexts";
 
 const channel = new MethodChannel("local_auth");
 
-/** The kinds that somebody has taught this device. */
+/** The kinds of biometrics that are set up on this device. */
 const availableBiometrics = async () => toList(await channel.invokeMethod("getAvailableBiometrics"));
 
-/** Each account of this device may have its own lock, which outlives its logins. */
+/** The lock of an account. Each account of this device may have its own, which stays after a logout. */
 export const LocalAuth = {
   isUsed,
   used: (uid: number) => Config.set(lockedSince(uid), `${clock.now}`),
@@ -20,7 +20,7 @@ export const LocalAuth = {
 
   canUseBioLogin: async () => platform !== "android" && (await availableBiometrics()).length > 0,
 
-  /** Whatever goes wrong, the user has not shown that it is he. */
+  /** Whether the user has proved his identity. Any error counts as no. */
   async authBio(): Promise<boolean> {
     try {
       const texts = { reason: R.string("setting_vaild_to_login"), ...promptTexts[platform] };
@@ -31,7 +31,7 @@ export const LocalAuth = {
     }
   },
 
-  /** Names the lock; without one it cannot be offered here. */
+  /** The name of the lock; undefined if it cannot be offered here. */
   async bioLoginTitle(): Promise<string | undefined> {
     const kinds = platform === "android" ? [] : await availableBiometrics();
     if (!kinds.length) return undefined;

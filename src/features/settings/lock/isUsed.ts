@@ -1,7 +1,7 @@
 import { Config, setting } from "../../../base/phone/Config";
 
-/** When this account put the lock on this device. */
+/** When this account has put the lock on this device. */
 export const lockedSince = (uid: number) => setting(`LocalAuth.${uid}`, { of: "phone", secret: false });
 
-/** Asked at each start, so it stands apart from the lock itself. */
+/** Whether the account has a lock. Needed at each start, so it is separate from `LocalAuth`. */
 export const isUsed = (uid: number) => Config.getInt(lockedSince(uid)) > 0;

@@ -1,4 +1,4 @@
-/** What the phone itself says while it looks at a finger or a face. A browser has its own words. */
+/** Texts of the phone's own dialog for a fingerprint or a face. A browser has its own. */
 export const promptTexts = {
   ios: {
     lockOut: "生物识别不可用.请锁定屏幕再解锁屏幕来开启",

@@ -11,7 +11,7 @@ import type { SmallAccount } from "./settingsApi";
 
 const few = 3;
 
-/** The accounts that the user's safe number leads to. A tap logs him in to another one. */
+/** The accounts that share the user's safe number. A tap logs in to another one. */
 export const Accounts = observer(function Accounts({ model }: { model: SettingModel }) {
   const { accounts = [], safeMobile } = model.settings.value ?? {};
   if (!accounts.length) return null;

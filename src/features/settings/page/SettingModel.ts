@@ -17,7 +17,7 @@ import { mayTakeOrders } from "./mayTakeOrders";
 import { loadSettings, logInTo, readSettings, type SwitchName, switches } from "./settingsApi";
 
 export class SettingModel {
-  /** All accounts are listed, not only the first three. */
+  /** Whether all accounts are listed, not only the first three. */
   expanded = false;
   readonly settings: Query<Awaited<ReturnType<typeof loadSettings>>>;
   readonly logInTo = new AsyncAction((uid: number) => this.#logInTo(uid));
@@ -34,7 +34,7 @@ export class SettingModel {
     this.expanded = !this.expanded;
   }
 
-  /** The switch moves once the service has agreed. */
+  /** Moves a switch once the service has agreed. */
   async turn(name: SwitchName, isOn: boolean) {
     try {
       if (name === "invitations" && isOn && !(await mayTakeOrders())) return;
@@ -43,7 +43,7 @@ export class SettingModel {
       if (name !== "invitations") Toast.show(R.string("setting_done"));
     } catch (error) {
       showError(error);
-      if (isOutcomeUnknown(error)) this.settings.reload(); // it may have been done
+      if (isOutcomeUnknown(error)) this.settings.reload(); // the service may have changed it
     }
   }
 

@@ -11,7 +11,7 @@ interface SettingEntry {
   title: string;
   offered?: boolean;
   open(): unknown;
-  /** After a long press. */
+  /** Called on a long press. */
   hold?: () => unknown;
 }
 
@@ -43,7 +43,7 @@ export function entriesFor({ guild }: SettingsPageData): SettingEntry[][] {
   return groups.map((group) => group.filter(({ offered = true }) => offered)).filter((group) => group.length);
 }
 
-/** Its administrator works on its own page; a member needs its number for others. */
+/** Opens the guild's page for its administrator. A member gets its id copied, to pass it on. */
 async function openGuild({ id, page }: SettingsPageData["guild"]) {
   if (page) return BaseWebviewScreen.show({ url: page, title: R.string("setting_guild_page") });
   if (!id) return getManager("settings").openUnionSetScreen();

@@ -6,11 +6,11 @@ import { DataRepository } from "../../../base/session/DataRepository";
 import { Session } from "../../../base/session/Session";
 import { isWebAddress } from "../../../kit/web/openWeb";
 
-/** What each switch asks for when it is turned. */
+/** The request of each switch. */
 export const switches = {
   async invitations(isOn: boolean, signal: AbortSignal) {
     await ask("account/certSettingSimple", { form: { service_pause: !isOn }, signal });
-    const known = Session.getMap("_orderservice"); // it stands there until the account is next heard of
+    const known = Session.getMap("_orderservice"); // this value counts until the account is loaded again
     await Session.setValue("_orderservice", JSON.stringify({ ...known, service_pause: Number(!isOn) }));
   },
   noStrangers: (isOn: boolean, signal: AbortSignal) => ask("account/strangermsg", { form: { value: !isOn }, signal }),
@@ -25,16 +25,16 @@ export interface SmallAccount {
   name: string;
   icon: string;
   isOnline: boolean;
-  /** How long ago it was there. */
+  /** How long ago the account was online. */
   seen: string;
 }
 
 export interface SettingsPageData {
   accounts: SmallAccount[];
   safeMobile: string;
-  /** 0 without one. Only its administrator has a page of it. */
+  /** `id` is 0 without a guild. Only its administrator gets a `page`. */
   guild: { id: number; page: string };
-  /** Those that are offered, from above. All but the first keep something away. */
+  /** The offered switches, from the top. All but the first keep something away from the user. */
   switches: Partial<Record<SwitchName, boolean>>;
 }
 
@@ -43,7 +43,7 @@ export async function loadSettings(signal: AbortSignal): Promise<SettingsPageDat
   return readSettings(answer);
 }
 
-/** Without an answer: what the page has for everybody. */
+/** Without a response: what the page offers to every user. */
 export function readSettings(answer?: Untrusted<SettingInfo>): SettingsPageData {
   const sent = toObject(answer);
   const matches = toInt(sent.push_wakeup_chat);
@@ -67,5 +67,5 @@ export function readSettings(answer?: Untrusted<SettingInfo>): SettingsPageData 
   };
 }
 
-/** Gives the account's login. The device must know the user's own one. */
+/** Returns the login of another account. The device must be known to the user's own one. */
 export const logInTo = (uid: number) => ask("account/smallaccountlogin", { form: { dtoken: Session.dtoken, target: uid } });

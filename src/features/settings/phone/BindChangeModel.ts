@@ -10,7 +10,7 @@ import { codeRule } from "./NumberPage";
 import { changeNumber, proveNumber } from "./phoneApi";
 import { R } from "./R";
 
-/** First the present number proves who asks, then the new one that it can be read. */
+/** Changes a phone number. Codes prove first the present number, then the new one. */
 export class BindChangeModel {
   phase: "verify" | "change" = "verify";
   readonly form: SmsForm;

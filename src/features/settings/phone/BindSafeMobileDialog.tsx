@@ -15,7 +15,7 @@ import css from "./phone.module.css";
 import { bindSafeNumber } from "./phoneApi";
 import { R } from "./R";
 
-/** Says which step failed: the service's own words name none. */
+/** Adds the failed step to the error, because the service's text does not name it. */
 async function tellingStep<Value>(work: () => Promise<Value>): Promise<Value> {
   try {
     return await work();

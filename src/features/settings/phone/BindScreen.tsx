@@ -10,7 +10,7 @@ import { codeRule, NumberPage } from "./NumberPage";
 import { bindNumber } from "./phoneApi";
 import { R } from "./R";
 
-/** The first number of an account. */
+/** Binds the first phone number of an account. */
 export function open({ life, close }: Entry) {
   reportStatistics("reg.phone.bind");
   const form = new SmsForm({ use: "bind", code: codeRule() }, life);

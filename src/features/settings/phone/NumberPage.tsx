@@ -12,14 +12,14 @@ export const codeRule = (): [RegExp, string] => [/^\d{4}$/, R.string("bind_wrong
 
 interface Props {
   title: string;
-  /** Before the number. */
+  /** Stands before the number. */
   label: string;
   fixed?: boolean;
   form: SmsForm;
   next: AsyncAction<[]>;
 }
 
-/** Binds a number to the account. */
+/** The form that binds a number to the account. */
 export const NumberPage = observer(function NumberPage({ title, label, fixed = false, form, next }: Props) {
   return (
     <OverflowScaffold appBar={<BaseAppBar title={title} />}>

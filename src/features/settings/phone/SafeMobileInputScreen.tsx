@@ -15,7 +15,7 @@ import { R } from "./R";
 
 type Input = Entry<{ type: "select" | "check"; uid: number }>;
 
-/** A safe number leads to all accounts of its owner ("select"), or to the one that he wants ("check"). */
+/** Logs in by a safe number: to any account of its owner ("select"), or to the wanted one ("check"). */
 export function open({ args: { type, uid }, life, close }: Input) {
   eventCenter.addListener("event.login", () => close(), life);
   const form = new SmsForm({ use: "safe_bind", waiting: R.string("safe_asking") }, life);

@@ -50,7 +50,7 @@ const pictures = {
   phone: "nlogin_phone.png",
 } as const;
 
-/** How its owner logs in there, and when he last did. */
+/** How the owner logs in to this account, and when it was last online. */
 function Way({ platform, nickname, isOnline, seen }: SafeAccount) {
   const name = platform === "phone" ? nickname : truncateText(nickname, 8, "..");
   return (

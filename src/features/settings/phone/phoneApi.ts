@@ -9,7 +9,7 @@ interface Answer {
   code: string;
 }
 
-/** Gives what lets the present number be changed. */
+/** Returns the token that allows to change the present number. */
 export async function proveNumber(answer: Answer, type: PhoneBindingType): Promise<string> {
   return toText(toObject(await ask("account/setvalidcode", { form: { ...answer, token: "", type } })).token);
 }
@@ -17,7 +17,7 @@ export async function proveNumber(answer: Answer, type: PhoneBindingType): Promi
 export const changeNumber = (answer: Answer, type: PhoneBindingType, token: string) =>
   confirmPhoneBinding(type, answer.mobile, ask("account/setvalidbind", { form: { ...answer, token, type } }));
 
-/** Both give the account. */
+/** Both return the account. */
 export const bindNumber = (answer: Answer) =>
   confirmPhoneBinding("bind", answer.mobile, ask("account/login", { form: { ...answer, type: "bind" } }));
 
@@ -33,13 +33,13 @@ export interface SafeAccount {
   name: string;
   icon: string;
   platform: SentAccount["platform"] | undefined;
-  /** What its owner is called where he logs in. */
+  /** The owner's name on this platform, or his phone number. */
   nickname: string;
   isOnline: boolean;
   seen: string;
 }
 
-/** Whom a safe number leads to, and what lets one of them be logged in to. */
+/** Loads the accounts of a safe number, and the token to log in to one of them. */
 export async function loadSafeAccounts(answer: Answer, signal: AbortSignal) {
   const { data, token } = await askReply("account/safelogin", { form: { ...answer }, signal });
   const accounts = toItems(data, ({ uid, name, icon, platform, nickname, mobile, online, online_diff }): SafeAccount => {
@@ -57,6 +57,6 @@ export async function loadSafeAccounts(answer: Answer, signal: AbortSignal) {
   return { accounts, token: toText(token) };
 }
 
-/** Gives the login of one of them, by the list's token or by the code itself. */
+/** Returns the login of one of these accounts, by the list's token or by the code itself. */
 export const logInBySafeNumber = (mobile: string, uid: number, proof: { token: string } | { code: string }) =>
   ask("account/safelogin", { form: { mobile, uid, dtoken: Session.dtoken, ...proof } });

@@ -12,7 +12,7 @@ import { loadShare, type ShareInfo } from "./shareApi";
 
 type Options = Parameters<typeof loadShare>[1];
 
-/** Nobody learns whether the other app has sent the card, so nothing is said of a failure either. */
+/** Hides a failure from the user, because success is not reported either. */
 const quietly = (work: Promise<unknown>) => void work.catch((error) => console.warn("Not shared", error));
 
 const wechat = (scene: "session" | "timeline") => (info: ShareInfo) =>
@@ -25,10 +25,10 @@ const targets = [
   { app: QQApp, label: R.string("share_qzone"), picture: "share_qzone.png", send: QQApp.shareToQzone },
 ] as const;
 
-/** What cannot be asked is not there. */
+/** Whether the app is installed. An error counts as no. */
 const isThere = (app: typeof WechatApp | typeof QQApp) => app.isInstalled().catch(() => false);
 
-/** Where we cannot reach the other apps, as in a browser: by its own ways, or by hand. */
+/** Shares without the other apps, as in a browser: by its own dialog, or by copying. */
 async function shareElsewhere({ title, description: text, url }: ShareInfo) {
   const send = async () => {
     if ((await shareByBrowser({ title, text, url })) === "copied") Toast.show(R.string("share_copied"));
@@ -36,13 +36,13 @@ async function shareElsewhere({ title, description: text, url }: ShareInfo) {
   try {
     await send();
   } catch {
-    // the card took its time to come, and some browsers do this only straight from a tap
+    // loading the card took time, and some browsers share only right after a tap
     const isWanted = await ConfirmDialog.show({ text: title, positive: R.string("share_now") });
     if (isWanted) await send().catch(showError);
   }
 }
 
-/** The sheet stays: one card may go to several places. */
+/** Offers the apps to which a user's card can be sent. Stays open, since one card may go to several places. */
 export async function shareUser(uid: number, options?: Options) {
   const asked = [loadShare(uid, options).catch(() => undefined), ...targets.map(({ app }) => isThere(app))] as const;
   const [info, ...there] = await abortIfLeft(Promise.all(asked));
@@ -66,7 +66,7 @@ export async function shareUser(uid: number, options?: Options) {
   });
 }
 
-/** Straight to one of the two apps. */
+/** Sends the card straight to one of the two apps. */
 export async function shareDirect(uid: number, to: string, options?: Options) {
   const way = { wechat: targets[0], qq: targets[2] }[to];
   const info = way && (await abortIfLeft(loadShare(uid, options).catch(() => undefined)));

@@ -4,11 +4,11 @@ import { ask } from "../../../base/requests/ask";
 import type { ShareCard } from "../../../link/outsideApps";
 
 export interface ShareInfo extends ShareCard {
-  /** WeChat takes nothing but 1, a web page. */
+  /** 1 is a web page, the only type that WeChat takes. */
   type: number;
 }
 
-/** The card that invites to a person, to one of his skills (`cid`), or with `tp` 1 to a room. */
+/** Loads the card of a person, of one of his skills (`cid`), or of a room (`tp` is 1). */
 export async function loadShare(uid: number, { tp, cid }: { tp?: number; cid?: number } = {}): Promise<ShareInfo> {
   const query: RequestFields["cloud/shareparams"] = { uid, ...(tp !== undefined && { tp }), ...(cid !== undefined && { cid }) };
   const sent = toObject(await ask("cloud/shareparams/", { query }));

@@ -5,7 +5,7 @@ import { R } from "../R";
 import type { Skill } from "../skillApi";
 import css from "./CompanionHeader.module.css";
 
-/** Whose skill it is, and where he is now. */
+/** The companion, and where he is now. */
 export function CompanionHeader({ skill, openRoom }: { skill: Skill; openRoom(): void }) {
   const { uid, name, icon, isBusy, isOnline, lastSeen, city, position, rid } = skill;
   const status = isBusy ? R.string("busing") : isOnline ? R.string("online") : lastSeen;

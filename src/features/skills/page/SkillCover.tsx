@@ -6,16 +6,16 @@ import { R } from "../R";
 import type { Photo, Skill } from "../skillApi";
 import css from "./SkillCover.module.css";
 
-/** The title glides to its place in the bar, as far as the page is scrolled. */
+/** Moves the title to its place in the bar, as far as the page is scrolled. */
 export function foldCover(list: HTMLElement) {
   const cover = list.querySelector<HTMLElement>("[data-cover]");
   if (!cover) return;
-  const way = -Number.parseFloat(getComputedStyle(cover).top); // until only the bar is left
+  const way = -Number.parseFloat(getComputedStyle(cover).top); // the distance until only the bar is left
   const part = Math.min(1, Math.max(0, list.scrollTop / way)).toFixed(3);
   if (cover.style.getPropertyValue("--fold") !== part) cover.style.setProperty("--fold", part);
 }
 
-/** The first photo, up to the phone's edge. A pull stretches it. */
+/** The first photo, up to the top of the screen. Pulling the page down stretches it. */
 export function SkillCover({ skill: { photos, title, level }, onTap }: { skill: Skill; onTap(photo: Photo): void }) {
   const [first] = photos;
   return (

@@ -10,7 +10,7 @@ import type { VoiceIntro } from "../voice/VoiceIntro";
 import css from "./SkillIntro.module.css";
 import type { SkillModel } from "./SkillModel";
 
-/** More pictures, a voice, and what the companion says of his skill. */
+/** More photos, the companion's voice, and what he writes about his skill. */
 export const SkillIntro = observer(function SkillIntro({ skill, model }: { skill: Skill; model: SkillModel }) {
   const { photos, description, tags } = skill;
   return (

@@ -37,7 +37,7 @@ function page() {
   const cover = (isCovered: boolean) => runInAction(() => (entry.stack.top = isCovered ? {} : entry));
   cover(false);
   const model = new SkillModel(entry as unknown as Entry<SkillRef>);
-  /** The way that is marked, the count of its ratings, and what an order names. */
+  /** The chosen order option, the number of its ratings, and the `cid` that is ordered. */
   const seen = async () => {
     await turn();
     model.invite();
@@ -47,7 +47,7 @@ function page() {
   return { model, answers, ways, seen, cover, load };
 }
 
-test("what is marked is what is ordered, whichever ratings come last", async () => {
+test("the chosen option is the one that is ordered, whichever ratings load last", async () => {
   const { model, answers, ways, seen } = page();
   await turn();
   const [first, second] = ways as [api.OrderOption, api.OrderOption];
@@ -62,7 +62,7 @@ test("what is marked is what is ordered, whichever ratings come last", async () 
   expect(await seen()).toEqual(["2", 23, 20]);
 });
 
-test("a tap on the way that is marked already orders what the way names, not what the page does", async () => {
+test("a tap on the option that is already chosen orders the option's `cid`, not that of the page", async () => {
   const { model, answers, ways, seen } = page();
   await turn();
   answers.get("1")?.give(11);
@@ -71,7 +71,7 @@ test("a tap on the way that is marked already orders what the way names, not wha
   expect(await seen()).toEqual(["1", 11, 10]);
 });
 
-test("a way whose ratings cannot be had stays marked, and a second tap asks again; the first ones take the page along", async () => {
+test("an option whose ratings fail stays chosen, and a second tap loads them again; the page fails with the first ratings", async () => {
   const { model, answers, ways, seen } = page();
   await turn();
   answers.get("1")?.fail();
@@ -90,7 +90,7 @@ test("a way whose ratings cannot be had stays marked, and a second tap asks agai
   expect(await seen()).toEqual(["2", 22, 20]);
 });
 
-test("a covered page loads nothing when an order changes, and is up to date once it is seen again", async () => {
+test("a covered page loads nothing when an order changes, and is up to date once it is visible again", async () => {
   const { cover, load } = page();
   cover(true);
   eventCenter.emit("Order.Change");

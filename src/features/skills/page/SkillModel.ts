@@ -16,12 +16,12 @@ import type { SkillRef } from "../register";
 import { loadRatings, loadSkill, type Photo, type Ratings, type Skill } from "../skillApi";
 import { VoiceIntro } from "../voice/VoiceIntro";
 
-/** What is marked, what was said of it, and what is ordered: always the same way. */
+/** The chosen order option, with its ratings and the `cid` to order. */
 interface Choice {
   id: Serial;
   cid: number;
   ratings: Query<Ratings>;
-  /** By a tap. Before that its ratings belong to the page, and the page fails with them. */
+  /** Chosen by a tap. Before that the ratings belong to the page, which fails if they do. */
   isTapped: boolean;
 }
 
@@ -50,7 +50,7 @@ export class SkillModel {
       { autoBind: true },
     );
     keepFresh(entry, this.skill.reload);
-    // counts and ratings come from orders
+    // orders change the counts and the ratings
     eventCenter.addListener("Order.Change", () => isPageVisible(entry) && this.skill.refresh(), life);
   }
 
@@ -62,7 +62,7 @@ export class SkillModel {
     return first?.is === "failed" ? first.text : undefined;
   }
 
-  /** Whoever has chosen a way keeps it while it is offered. */
+  /** Shows a loaded skill. The chosen option is kept while it is offered. */
   #show({ id, cid, ways, voice }: Skill) {
     const way = ways.find((way) => way.id === this.choice?.id);
     if (way && this.choice) this.choice.ratings.reload();
@@ -77,14 +77,17 @@ export class SkillModel {
     this.choice = { id, cid, ratings, isTapped };
   }
 
-  /** A second tap asks again for what could not be had. What is ordered is that of the way, which may be another one than the page's. */
+  /**
+   * Chooses an order option. A second tap loads its ratings again if they failed. The option's own `cid` is
+   * ordered, which may differ from the page's.
+   */
   choose(way: Pick<Choice, "id" | "cid">) {
     const { choice } = this;
     if (choice?.id !== way.id || choice.ratings.answer.is === "failed") this.#choose(way, true);
     else this.choice = { ...choice, cid: way.cid };
   }
 
-  /** Each one once, also where the service names it twice. */
+  /** Opens the photos, each one once, even if the service lists it twice. */
   view({ large }: Photo) {
     const photos = [...new Map(this.skill.value?.photos.map((photo) => [photo.large, photo])).values()];
     const source = photos.map(({ large: path, isVideo }) => ({ type: isVideo ? ("video" as const) : ("image" as const), path }));

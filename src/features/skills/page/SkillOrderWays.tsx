@@ -8,7 +8,7 @@ import type { OrderOption } from "../skillApi";
 import type { SkillModel } from "./SkillModel";
 import css from "./SkillOrderWays.module.css";
 
-/** What each way looks like, and while it is chosen. */
+/** The icon of each service type, and the one that is shown while it is chosen. */
 const SkillTypeSource = {
   text: { icon: "skill_f11.png", altIcon: "skill_f11s.png" },
   online: { icon: "skill_f21.png", altIcon: "skill_f21s.png" },

@@ -9,7 +9,7 @@ import type { Skill } from "../skillApi";
 import css from "./RatingsHead.module.css";
 import { Star } from "./Star";
 
-/** How many have said something of the chosen way, and what they praise. */
+/** The number of ratings of the chosen order option, and the tags that customers gave it. */
 export const RatingsHead = observer(function RatingsHead({ skill, model }: { skill: Skill; model: SkillModel }) {
   const { uid, pid, score } = skill;
   const { answer, value, reload } = model.choice?.ratings ?? {};

@@ -17,7 +17,7 @@ export const open = ({ args: { uid, cid, score }, life }: Entry<{ uid: number; c
   loaded: new Query<Score>(life, (signal) => loadScore(uid, cid, signal)),
 });
 
-/** How the ratings spread, and how the companion does beside all who offer the same. */
+/** How the ratings are spread, and the companion's scores compared with all who offer the same. */
 export const View = observer(function SkillStarPanel({ model: { score, loaded } }: { model: ReturnType<typeof open> }) {
   return (
     <section className={css.panel} data-own-height>

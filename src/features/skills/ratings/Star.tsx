@@ -3,7 +3,7 @@ import { Picture } from "../../../kit/pictures/Picture";
 import { R } from "../R";
 import css from "./Star.module.css";
 
-/** Full stars, and one more for a part: lit half, or not at all. The row is never filled up to five. */
+/** Full stars, and one more for the rest: lit half, or not at all. The row is never filled up to five. */
 export function starsFor(value: number): { full: number; last?: "icon_star1.png" | "icon_star2.png" } {
   const full = Math.min(5, Math.max(0, Math.trunc(value) || 0));
   const part = full < 5 ? value - full : 0;
@@ -12,10 +12,10 @@ export function starsFor(value: number): { full: number; last?: "icon_star1.png"
 
 const [star = ""] = R.imagePath("icon_star.png").split("#");
 
-/** `size`: of one star. */
+/** `size` is that of one star. */
 export function Star({ value, size = 15 }: { value: number; size?: number }) {
   const { full, last } = starsFor(value);
-  // in one piece: hundreds of rows show some
+  // drawn as one element, because hundreds of rows show stars
   const row = { width: full * size, height: size, "--size": `${size}px`, "--star": `url("${star}")` } as CSSProperties;
   return (
     <span className={css.stars} role="img" aria-label={`${value}/5`}>

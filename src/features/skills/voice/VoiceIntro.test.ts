@@ -3,7 +3,7 @@ import { beforeEach, expect, test, vi } from "vitest";
 import { takeAudioFocus } from "../../../base/media/takeAudioFocus";
 import type { Entry } from "../../../toolkit/PageStack";
 
-/** As a phone plays: it takes a while until it has begun. */
+/** A player that takes a while to start, as on a phone. */
 class Player {
   static last: Player;
   isHeard = false;
@@ -35,7 +35,7 @@ function intro() {
   return { voice, shown: voice.introduction, life, cover, wait: (ms: number) => vi.advanceTimersByTimeAsync(ms) };
 }
 
-test("it begins by itself, counts down to nothing, and a tap begins anew", async () => {
+test("an introduction starts by itself, counts down to zero, and a tap starts it over", async () => {
   const { voice, shown, wait } = intro();
   await wait(500);
   await Player.last.begin();
@@ -49,7 +49,7 @@ test("it begins by itself, counts down to nothing, and a tap begins anew", async
   expect([shown.plays, shown.left]).toEqual([false, 0]);
 });
 
-test("it goes on under a chat, and rests under a page that is opened from there", async () => {
+test("an introduction goes on under a chat, and pauses under a page that is opened from there", async () => {
   const { shown, wait, cover } = intro();
   await wait(500);
   await Player.last.begin();
@@ -65,8 +65,8 @@ test("it goes on under a chat, and rests under a page that is opened from there"
 test.each<[string, (facts: ReturnType<typeof intro>) => unknown]>([
   ["its page is closed", ({ life }) => life.abort()],
   ["a call begins", ({ cover }) => cover("/phone")],
-  ["another voice speaks", () => takeAudioFocus()],
-])("nothing is heard when %s while the player gets ready", async (_, happen) => {
+  ["another voice starts", () => takeAudioFocus()],
+])("an introduction stays silent if %s while its player is loading", async (_, happen) => {
   const facts = intro();
   await facts.wait(500);
   happen(facts);

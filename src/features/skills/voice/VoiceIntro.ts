@@ -4,10 +4,10 @@ import type { Entry } from "../../../toolkit/PageStack";
 import type { SafePromise } from "../../../toolkit/SafePromise";
 import { runAfter } from "../../../toolkit/timers";
 
-/** People talk there. */
+/** Pages with live voice. The introduction pauses while one of them is open. */
 const loud = ["/room", "/phone"];
 
-/** What a companion says of himself. It begins by itself, and goes on under the one page that a tap opens from here. */
+/** A companion's spoken introduction. Starts by itself, and goes on under one page opened from here. */
 export class VoiceIntro {
   readonly introduction: Introduction;
 
@@ -21,10 +21,10 @@ export class VoiceIntro {
     });
   }
 
-  /** From its beginning, also while it plays. */
+  /** Starts from the beginning, even while it is playing. */
   play = (): SafePromise => AudioPlay.instance.begin(this.introduction);
 
-  /** Whoever speaks by now goes on. */
+  /** Stops the introduction, but not another voice that has started meanwhile. */
   pause = () => {
     if (AudioPlay.instance.now === this.introduction) AudioPlay.instance.stop();
   };

@@ -11,7 +11,7 @@ const signs = {
   failed: ["failed.svg", "video_refresh_failed"],
 } as const;
 
-/** Says what a pull does, and what became of it. */
+/** Tells what a pull does, and then its outcome. */
 export function Header({ pulled, isEnough }: { pulled: VideoModel["pulled"]; isEnough: boolean }) {
   const [picture, text] = signs[pulled === "idle" ? (isEnough ? "release" : "pull") : pulled];
   return (

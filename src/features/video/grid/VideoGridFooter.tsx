@@ -9,12 +9,12 @@ import css from "./VideoScreen.module.css";
 const more = ["more.svg", "video_up_to_load"] as const;
 const signs = {
   more,
-  last: more, // nobody knows how long the feed is: whoever pulls again may find new ones
+  last: more, // the feed's length is unknown: another pull may find new videos
   loading: [undefined, "video_hot_loading"],
   failed: ["more_failed.svg", "video_network_exception"],
 } as const;
 
-/** Loads more as its reader moves near it. Just lying in sight it would ask for empty pages for ever. */
+/** Loads more when the user scrolls near it. Merely visible, it would request empty pages for ever. */
 export const VideoGridFooter = observer(function VideoGridFooter({ model: { feed, reachEnd } }: { model: VideoModel }) {
   const footer = useRef<HTMLButtonElement>(null);
   useEffect(() => {
@@ -23,7 +23,7 @@ export const VideoGridFooter = observer(function VideoGridFooter({ model: { feed
     const life = new AbortController();
     const look = () => list.scrollHeight - list.scrollTop - list.clientHeight < 400 && reachEnd();
     list.addEventListener("scroll", look, { signal: life.signal, passive: true });
-    list.addEventListener("touchend", look, { signal: life.signal, passive: true }); // pulled up where nothing scrolls
+    list.addEventListener("touchend", look, { signal: life.signal, passive: true }); // pulled up in a list that is too short to scroll
     return () => life.abort();
   }, [reachEnd]);
   const [picture, text] = signs[feed.end];

@@ -5,12 +5,12 @@ import { sleep } from "../../../toolkit/timers";
 import { openFeed } from "../videoApi";
 import { columnsOf } from "./columnsOf";
 
-/** The feed as a wall of covers. */
+/** The feed as a grid of covers. */
 export class VideoModel {
   readonly feed;
-  /** What became of the last pull, until its reader has seen it. */
+  /** The outcome of the last pull, until the user has seen it. */
   pulled: "idle" | "refreshing" | "completed" | "failed" = "idle";
-  /** The list makes room for that word. */
+  /** Whether the list makes room for the text about it. */
   isOpen = false;
   readonly #life: AbortSignal;
 
@@ -33,11 +33,11 @@ export class VideoModel {
     runInAction(() => (this.pulled = outcome));
     await sleep(600, this.#life).catch(() => {});
     runInAction(() => (this.isOpen = false));
-    await sleep(300, this.#life).catch(() => {}); // the strip still says so while it goes
+    await sleep(300, this.#life).catch(() => {}); // the text stays while the strip closes
     runInAction(() => (this.pulled = "idle"));
   }
 
-  /** Its reader goes on at the end. */
+  /** Called when the user scrolls near the end. */
   reachEnd() {
     if (this.feed.end !== "failed" && this.pulled === "idle") this.feed.more();
   }

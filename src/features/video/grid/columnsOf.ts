@@ -1,9 +1,9 @@
 import type { VideoInfo } from "../../../base/media/VideoInfo";
 
-/** How high a cover is beside its width. Whoever sent it may say anything. */
+/** The height of a cover, divided by its width. Limited, because the sender may claim any size. */
 export const heightOf = ({ width, height }: VideoInfo) => (width > 0 && height > 0 ? Math.min(3, height / width) : 1);
 
-/** Each video goes under the shorter column, so those that stand already stay where they are. */
+/** Puts each video into the shorter column, so that those before it stay where they are. */
 export function columnsOf(videos: readonly VideoInfo[]) {
   const columns = [0, 1].map(() => ({ height: 0, videos: [] as VideoInfo[] }));
   for (const video of videos) {

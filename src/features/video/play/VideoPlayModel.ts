@@ -9,9 +9,9 @@ import { openFeed, reportPlayEvent } from "../videoApi";
 
 /** Videos over the whole screen, one at a time. */
 export class VideoPlayModel {
-  /** The one that came to rest. */
+  /** The video at which the last swipe has ended. */
   vid: Serial = "";
-  /** The one that has the larger part of the screen, also while a finger moves it. */
+  /** The video that fills most of the screen, also during a swipe. */
   seen: Serial = "";
   readonly #given: readonly VideoInfo[] | undefined;
   readonly #feed;

@@ -16,7 +16,7 @@ import css from "./VideoPlayScreen.module.css";
 
 export const open = (entry: Entry<VideoPlayArgs>) => new VideoPlayModel(entry);
 
-/** It comes from the cover that was tapped, and goes back to that of the last one seen. */
+/** Grows out of the cover that was tapped, and shrinks back to that of the last video. */
 export const View = observer(function VideoPlayScreen({ model }: { model: VideoPlayModel }) {
   const { entry, current, close } = model;
   const screen = useRef<HTMLDivElement>(null);

@@ -13,10 +13,10 @@ import css from "./BagTab.module.css";
 import { VipBagFoot } from "./VipBagFoot";
 import type { VipBagModel } from "./VipBagModel";
 
-/** More than a screen holds. The others follow once these are seen. */
+/** How many things are shown at first, which is more than a screen holds. The others follow. */
 const atFirst = 24;
 
-/** All that somebody has, and what can be done with it. */
+/** All that the user has, and what he can do with it. */
 export const BagTab = observer(function BagTab({ model }: { model: VipBagModel }) {
   const { items, item: chosen, mall } = model;
   const drawn = useDeferredValue(items.length, atFirst);
@@ -49,7 +49,7 @@ export const BagTab = observer(function BagTab({ model }: { model: VipBagModel }
   );
 });
 
-/** Its price, or how long it lasts. */
+/** The price of a thing, or how long it is valid. */
 function factOf({ type, price, isUsed, period, end }: BagItem): string {
   const until = end > 0 ? R.string("valid_util", formatDate(end).slice(0, 10)) : R.string("valid_forever");
   if (type === "coupon" || ((type === "header" || type === "mounts") && isUsed)) return until;

@@ -4,7 +4,7 @@ import { VipBagModel } from "./VipBagModel";
 
 const item = (id: number, cid: number) => readBagItem({ id, cid, type: "header" });
 
-test("what was chosen stays chosen after its first use, and gives way to the first thing once it is gone", () => {
+test("the chosen thing stays chosen after its first use, and the first thing is chosen once it is gone", () => {
   const mall = { value: { bag: [item(61, 61), item(62, 62)] } };
   const model = new VipBagModel(mall as never, {} as never, () => {});
   const chosen = () => model.item?.id;

@@ -12,14 +12,14 @@ import type { VipTabName } from "../VipModel";
 import type { Mall } from "../vipApi";
 import { type VipBagAction, vipFoot } from "./vipFoot";
 
-/** What is chosen in the bag, and what becomes of it. */
+/** The chosen thing in the bag, and what is done with it. */
 export class VipBagModel {
-  /** Nothing yet: the first thing is meant. */
+  /** Unset until the user taps a thing. Until then the first one is chosen. */
   tapped?: BagItem;
   wanted = 1;
-  /** What was chosen may be gone without an answer: nothing else takes its place under the finger. */
+  /** Whether the chosen thing may be gone after a lost response. No other one is chosen in its place then. */
   isUnsure = false;
-  /** One thing is done at a time. */
+  /** Runs one action at a time. */
   readonly doing: AsyncAction<[act: VipBagAction]>;
 
   constructor(
@@ -34,7 +34,7 @@ export class VipBagModel {
   get items(): BagItem[] {
     return this.mall.value?.bag ?? [];
   }
-  /** Its first use gives something to wear another id. When the chosen one is used up, the first one takes its place. */
+  /** The chosen thing, or the first one once it is used up. Also found by `cid`, as the first use may change the id. */
   get item(): BagItem | undefined {
     const { items, tapped } = this;
     return (
@@ -43,7 +43,7 @@ export class VipBagModel {
       (this.isUnsure ? undefined : items[0])
     );
   }
-  /** What has no chooser goes one by one. */
+  /** How many are used at once; 1 for a thing without a stepper. */
   get count() {
     const { item } = this;
     return item && vipFoot(item)?.isCounted ? Math.max(1, Math.min(this.wanted, item.count)) : 1;
@@ -80,7 +80,7 @@ export class VipBagModel {
     }
   }
 
-  /** To where a coupon is good for something. */
+  /** Opens the page on which the coupon can be used. */
   #goToUse({ couponType }: BagItem) {
     if (couponType === "title") this.show("title");
     if (couponType === "key") this.show("mall");

@@ -20,7 +20,7 @@ test.each([
   ["header", { used: 1, in_use: 1, period_end: at(15) }, { text: "2021-03-07 15:05 失效", acts: ["takeOff"] }],
   ["mounts", { used: 1 }, { text: "永久有效", acts: ["wear"] }],
   ["box", {}, undefined],
-])("%s %o", (type, facts, foot) => {
+])("the bar for a chosen %s with %o", (type, facts, foot) => {
   if (foot) expect(vipFoot(readBagItem({ type, ...facts }))).toMatchObject(foot);
   else expect(vipFoot(readBagItem({ type, ...facts }))).toBeUndefined();
 });

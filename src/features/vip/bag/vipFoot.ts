@@ -6,14 +6,14 @@ import { R } from "../R";
 
 export type VipBagAction = "send" | "use" | "wear" | "takeOff" | "go";
 
-/** What stands under the bag: what the chosen thing is good for, and what can be done with it. */
+/** The bar below the bag: what the chosen thing is for, and what can be done with it. */
 export interface VipBagActions {
   text?: string;
-  /** A second, smaller line. */
+  /** A second, smaller text. */
   note?: string;
   /** The user chooses how many. */
   isCounted?: boolean;
-  /** From left to right. The last one is what most want. */
+  /** From left to right. The last one is what most users want. */
   acts: VipBagAction[];
 }
 
@@ -25,7 +25,7 @@ function coupon(item: BagItem): VipBagActions {
   return { text: couponText(item), note, acts: ["go"] };
 }
 
-/** Its time begins with its first use, and then it is the user's own. */
+/** Something to wear. Its time begins with the first use, after which it cannot be given away. */
 function wearable({ isUsed, isWorn, period, end }: BagItem): VipBagActions {
   if (isUsed) return { text: until(end), acts: [isWorn ? "takeOff" : "wear"] };
   return { text: period > 0 ? R.string("valid_remain", period) : R.string("valid_forever"), acts: ["send", "use"] };
@@ -46,5 +46,5 @@ const feet: { [Type in BagEntry["type"]]?: (item: BagItem) => VipBagActions } = 
   mounts: wearable,
 };
 
-/** Boxes and keys have a panel of their own. */
+/** Undefined for boxes and keys, which have a panel of their own. */
 export const vipFoot = (item: BagItem): VipBagActions | undefined => item.type && feet[item.type]?.(item);

@@ -15,18 +15,18 @@ import { R } from "../R";
 import type { BoxArgs } from "../register";
 import { type BoxDetail, loadBox } from "./boxApi";
 
-/** Of one key, in whole cents. */
+/** Prices of a key, in whole cents. */
 const prices = { copper: 600, silver: 2100, gold: 6600 };
 
 const retry = 10;
 
-/** Opens boxes of one kind, with keys that are bought on the spot where some are missing. What comes out is pushed. */
+/** Opens boxes of one kind, and offers to buy missing keys. The service pushes what was in them. */
 export class BoxModel {
   wanted = 0;
   readonly cid: number;
   readonly grade: BoxGrade;
   readonly detail: Query<BoxDetail>;
-  /** Until something else may come out. */
+  /** The time until another prize may come out. */
   readonly countdown: Countdown;
   readonly open: AsyncAction<[count: number]>;
   readonly #balance: number;
@@ -45,7 +45,7 @@ export class BoxModel {
       try {
         if (await this.#open(count, life)) close();
       } finally {
-        this.detail.reload(); // they may be open without an answer
+        this.detail.reload(); // the boxes may be open although the response got lost
       }
     });
     makeAutoObservable(this, { cid: false, grade: false, detail: false, countdown: false, open: false }, { autoBind: true });
@@ -65,10 +65,10 @@ export class BoxModel {
   #renew = async (left: number) => {
     if (left) return;
     await this.detail.refresh();
-    if (!this.countdown.left) this.countdown.start(retry); // the line is gone
+    if (!this.countdown.left) this.countdown.start(retry); // no connection
   };
 
-  /** Tells whether some were opened. */
+  /** Returns whether boxes were opened. */
   async #open(count: number, life: AbortSignal): Promise<boolean> {
     const { detail, grade } = this;
     if (!detail.value) return false;
@@ -82,7 +82,7 @@ export class BoxModel {
     return true;
   }
 
-  /** The service opens the boxes with them. */
+  /** Buys the missing keys, with which the service opens the boxes. */
   async #buyKeys(missing: number, count: number, { coupons }: BoxDetail, life: AbortSignal): Promise<boolean> {
     const coupon = coupons.get(boxKeyCid(this));
     const purchase = missingKeysPurchase({ of: this, count, keys: missing, price: prices[this.grade], coupon });

@@ -71,7 +71,7 @@ const Opening = observer(function Opening({ model: { count, most, setCount, open
 
 const boxes = { copper: "copper_box", silver: "silver_box", gold: "gold_box" } as const;
 
-/** What somebody else has just found. */
+/** What another user has just found. */
 const Luck = ({ of: { icon, name, opened, type, image, count, time } }: { of: BoxDetail["luck"] }) => (
   <button type="button" className={css.luck} onClick={() => getManager("rank").showRank("lucky")}>
     {name && (

@@ -7,20 +7,20 @@ export type BoxDetail = Awaited<ReturnType<typeof loadBox>>;
 
 const usual = 3 * 3600;
 
-/** `cid`: a box, or its key. */
+/** `cid` is that of a box or of its key. */
 export async function loadBox(cid: number, signal: AbortSignal) {
   const reply = await askReply("account/boxdetail", { query: { cid }, signal });
   const { image, name } = toObject(reply.data);
   const luck = toObject(reply.screen);
   const seconds = toInt(reply.next_refresh_seconds);
   return {
-    /** The best that may come out now, and for how long. */
+    /** The best prize that may come out now. It changes after `seconds`. */
     prize: { image: toText(image), name: toText(name) },
     seconds: seconds > 0 ? seconds : usual,
     most: toInt(reply.maxNum),
     boxes: toInt(reply.boxNum),
     keys: toInt(reply.keyNum),
-    /** The newest luck of somebody. */
+    /** The latest prize of any user. */
     luck: {
       icon: toText(luck.icon),
       name: toText(luck.name),

@@ -7,7 +7,7 @@ import type { Mall } from "../vipApi";
 import css from "./LevelTab.module.css";
 import { levelProgress } from "./levelProgress";
 
-/** How high somebody has come by what he gave away. */
+/** The user's VIP level, which grows with what he gives away. */
 export function LevelTab({ mall }: { mall: Mall }) {
   const { level } = mall;
   const progress = levelProgress(mall);

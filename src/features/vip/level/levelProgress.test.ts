@@ -7,6 +7,6 @@ test.each([
   [0, 100, 500, { spent: 0, span: 400, missing: 500, ratio: 0 }],
   [60_000, 100, 500, { spent: 500, span: 400, missing: 0, ratio: 1 }],
   [60_000, 500, 500, undefined],
-])("%i cents between %i and %i", (given, start, next, progress) => {
+])("the progress of %i cents on a level from %i to %i coins", (given, start, next, progress) => {
   expect(levelProgress({ given, start, next })).toEqual(progress);
 });

@@ -1,6 +1,6 @@
 import type { Mall } from "../vipApi";
 
-/** How far somebody has come on his level, in whole coins. Undefined on the highest. */
+/** The progress within a VIP level, in whole coins. Undefined on the highest one. */
 export function levelProgress({ start, next, given }: Pick<Mall, "start" | "next" | "given">) {
   const span = next - start;
   if (span <= 0) return undefined;

@@ -9,9 +9,9 @@ import type { Mall, ShopGood } from "../vipApi";
 
 export const mostAtOnce = 999;
 
-/** What somebody is about to buy. */
+/** What the user is about to buy. */
 export class ShopModel {
-  /** The cid of what was tapped. 0: nothing yet, and the first thing is meant. */
+  /** The `cid` of the tapped thing; 0 means none yet, so the first one is chosen. */
   tapped = 0;
   count = 1;
   readonly buy: AsyncAction<[]>;
@@ -22,9 +22,9 @@ export class ShopModel {
     this.buy = new AsyncAction(async () => {
       const { good, count } = this;
       if (!good) return;
-      this.choose(good.cid); // nothing else takes its place under the finger
+      this.choose(good.cid); // keeps a reload from putting another one in its place
       if (await getManager("pay").pay(purchaseOf(good, count), life)) Toast.show(R.string("shop_payed_toast", good.name, count));
-      await mall.refresh(); // also after a lost answer: it may be paid
+      await mall.refresh(); // also after a lost response, since it may be paid
     });
     makeAutoObservable(this, { buy: false }, { autoBind: true });
   }
@@ -47,7 +47,7 @@ export class ShopModel {
   }
 }
 
-/** The service takes the coupon off the sum. */
+/** `money` is the sum without the coupon, which the service takes off. */
 function purchaseOf({ cid, price, coupon }: ShopGood, count: number) {
   const { id, off } = coupon?.isUsable ? coupon : { id: 0, off: 0 };
   return {

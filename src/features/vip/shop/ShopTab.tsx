@@ -40,7 +40,7 @@ export const ShopTab = observer(function ShopTab({ model }: { model: ShopModel }
 
 const coins = (cents: number) => R.string("shop_price", Math.trunc(cents / 100));
 
-/** Of what is about to be bought with what a coupon takes off, where it can be used. */
+/** The price of a thing. If it is chosen, a usable coupon is taken off. */
 function Price({ good: { price, coupon }, isChosen }: { good: ShopGood; isChosen: boolean }) {
   const off = isChosen && coupon?.isUsable ? Math.trunc(coupon.off / 100) * 100 : 0;
   if (!off) return coins(price);

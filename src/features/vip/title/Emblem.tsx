@@ -5,11 +5,11 @@ interface Props {
   /** From 1 to 5. */
   level: number;
   size: number;
-  /** The title has run out. */
+  /** The title has expired. */
   isFaint?: boolean;
 }
 
-/** A title's sign, in the frame that its holder wears. */
+/** The emblem of a title, in the frame that its holder wears. */
 export const Emblem = ({ level, size, isFaint = false }: Props) => (
   <CachedNetworkImage
     imageUrl={storageUrl(`static/home/home_card_${level - 1}${isFaint ? "_disabled" : ""}.png`)}

@@ -13,7 +13,7 @@ interface Props {
   onTap(): void;
 }
 
-/** A title for some months, with what it really costs. */
+/** A title for some months, with its real price. */
 export function TitleTile({ offer, isChosen, onTap }: Props) {
   const { level, name, months, isHeld } = offer;
   return (
@@ -43,7 +43,7 @@ function Price({ offer: { price, off, isHeld, bonus } }: { offer: TitleOffer }) 
   );
 }
 
-/** So many cards or coupons lie in the bag. */
+/** The number of cards or coupons for this title in the bag. */
 function Stock({ offer: { count, countType } }: { offer: TitleOffer }) {
   const text = count > 99 ? "99+" : count;
   return <span className={css.stock}>{countType === "coupon" ? <Coupon color="rose">{text}</Coupon> : <b>{text}</b>}</span>;

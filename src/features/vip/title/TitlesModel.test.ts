@@ -7,7 +7,7 @@ import type { Query } from "../../../kit/loading/Query";
 import type { Mall } from "../vipApi";
 import { TitlesModel } from "./TitlesModel";
 
-test("a title that a lost answer has opened is the same wish when it stands there as a renewal, and is told of as opened", async () => {
+test("a title that was opened although the response got lost belongs to the same purchase as its renewal, and is announced as opened", async () => {
   await Config.init();
   Util.isVerify = false;
   const held = { id: 101, level: 1, name: "子爵", months: 1, price: 128, isHeld: true };

@@ -11,16 +11,16 @@ import { R } from "../R";
 import type { Mall, TitleOffer } from "../vipApi";
 import { isSoldByAppStore } from "./isSoldByAppStore";
 
-/** Renewing a title, or getting one that somebody does not hold. */
+/** Renewing a title, or buying one that the user does not have. */
 export type TitlePurchaseMode = "renew" | "first";
 
 export class TitlesModel {
   wanted: TitlePurchaseMode = "renew";
-  /** The offers that were tapped. 0: none yet, and the first one is meant. */
+  /** The ids of the tapped offers; 0 means none yet, so the first one is chosen. */
   readonly tapped = { renew: 0, first: 0 };
   readonly buy: AsyncAction<[]>;
   readonly #mall: Query<Mall>;
-  /** By level, what was wanted by a try that came to nothing, or whose answer got lost: then that one has opened the title. */
+  /** Modes of unfinished purchases, by level. After a lost response the title may be open, and offered as a renewal. */
   readonly #tried = new Map<number, TitlePurchaseMode>();
 
   constructor(mall: Query<Mall>, life: AbortSignal) {
@@ -28,7 +28,7 @@ export class TitlesModel {
     this.buy = new AsyncAction(async () => {
       const { offer, mode } = this;
       if (!offer) return;
-      this.choose(offer.id); // no dearer one takes its place under the finger
+      this.choose(offer.id); // keeps a reload from putting a dearer one in its place
       const wanted = this.#tried.get(offer.level) ?? mode;
       this.#tried.set(offer.level, wanted);
       if (!(await pay(offer, life))) {
@@ -71,7 +71,7 @@ export class TitlesModel {
     Object.assign(this.tapped, { renew: 0, first: 0 });
   }
 
-  /** A title that a lost answer has opened stands among the renewals. */
+  /** Chooses a title among the renewals if a purchase has opened it although the response got lost. */
   #follow({ level }: TitleOffer) {
     const renewal = this.#listOf("renew").find((one) => one.level === level);
     if (this.offer || !renewal) return;
@@ -84,7 +84,7 @@ export class TitlesModel {
   }
 }
 
-/** Cards of the title pay for it alone. With a coupon the balance pays, and what it refuses can be paid in another way. */
+/** Pays with cards for the title if there are enough, else with a coupon and the balance, or in another way. */
 function pay(offer: TitleOffer, life: AbortSignal): SafePromise<boolean> {
   const { id, level, months, price, cid, countType, count, off, isHeld } = offer;
   const params = { level, num: months, tid: id, cid, ctype: countType ?? "", duction_money: off };

@@ -3,7 +3,7 @@ import { R } from "../R";
 type Row = [from: number, icon: Parameters<typeof R.imagePath>[0], name: Text, text: Text];
 type Text = Parameters<typeof R.string>[0];
 
-/** What a title brings. `speed`: so many times faster the VIP level grows. */
+/** The privileges of a title. `speed`: how many times faster the VIP level grows. */
 export function privilegesOf({ level, speed }: { level: number; speed: number }) {
   const faster: [Text, Text] = speed > 1 ? ["vip_acc_times", "vip_acc_timdes_desc"] : ["vip_acc", "vip_acc_desc"];
   const rows: Row[] = [

@@ -5,9 +5,9 @@ import { isSoldByAppStore } from "./isSoldByAppStore";
 import type { TitlePurchaseMode } from "./TitlesModel";
 
 const day = 86_400;
-/** So long somebody may still renew what has ended, in seconds. */
+/** How long an expired title can still be renewed, in seconds. */
 const grace = 30 * day;
-/** Renewing costs six tenths. */
+/** The price of a renewal, in tenths of the full one. */
 const usual = 6;
 
 function renewal(end: number, days: number, tenths: number): string[] {
@@ -15,7 +15,7 @@ function renewal(end: number, days: number, tenths: number): string[] {
   return days > 0 && tenths && !isSoldByAppStore() ? [until, R.string("title_renew_discount_notice", days, tenths)] : [until];
 }
 
-/** What the card of the chosen title says: how long it lasts, and what is cheaper now. Times in seconds. */
+/** The texts on the chosen title's card: how long it is valid, and what is cheaper now. Times are in seconds. */
 export function titleNotices(offer: TitleOffer, mode: TitlePurchaseMode, sale: Mall["sale"], now: number): string[] {
   const tenths = offer.fullPrice > 0 ? Math.round((offer.price / offer.fullPrice) * 10) : 0;
   const isOnSale = sale && offer.bonus <= 0;
