@@ -26,13 +26,13 @@ export interface ImContent {
   /** For the app's own kinds of messages: their data as JSON. */
   extra?: string;
   user?: Sender;
-  /** Of an image: its path on the service, and a thumbnail as a data URL. */
+  /** An image's path on the service, and a thumbnail as a data URL. */
   imageUrl?: string;
   thumb?: string;
-  /** Of a voice message: its path on the service, and its length in seconds. */
+  /** A voice message's path on the service, and its length in seconds. */
   uri?: string;
   duration?: number;
-  /** Of a command. */
+  /** A command's name. */
   name?: string;
   data?: string;
 }

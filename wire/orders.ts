@@ -87,7 +87,7 @@ export interface OrderInfo {
   ispay: string;
   /** 2: the service was done. An order that was sent as a present never reaches this. */
   iscomplete: string;
-  /** Who has rated it. 0: nobody, 1: both, 2: the buyer, 3: the companion. */
+  /** The users who have rated the order. 0: nobody, 1: both, 2: the buyer, 3: the companion. */
   isvote: string;
   money: number;
   num: number;

@@ -15,7 +15,7 @@ import {
 /** An entry of a user's statement. */
 export interface Bill {
   id: Serial;
-  /** Its kind. The client has names for these; any other is possible. */
+  /** The entry's kind. The client has names for these; any other is possible. */
   op: "pay" | "consume" | "income" | "cash" | "cash-back" | "collect" | "give" | "back" | (string & {});
   /** In whole cents, always positive: `op` tells the direction. */
   money: number;

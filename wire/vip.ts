@@ -55,7 +55,7 @@ export interface ShopEntry {
   image: string;
   /** In whole cents. */
   price: number;
-  /** Its `cid` is that of the item it is for. */
+  /** The buyer's coupon for the item, with the item's `cid`. */
   coupon?: KeyCoupon & { cid: number; type: "coupon" };
 }
 

@@ -10,9 +10,9 @@ const longest = 3000;
 
 /** What the last tap has started. */
 export interface Effects {
-  /** It started work that takes time. A repeated tap could cost the user again. */
+  /** Whether the tap started work that takes time. A repeated tap could cost the user again. */
   works: boolean;
-  /** It led back to what the user has seen before. */
+  /** Whether the tap led back to what the user has seen before. */
   leadsBack: boolean;
 }
 

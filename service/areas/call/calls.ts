@@ -11,7 +11,7 @@ import { hasWrittenTo } from "../chat/written";
 interface Call {
   caller: number;
   peer: number;
-  /** Of the caller and of the other user. */
+  /** Voice tokens: the caller's, then the other user's. */
   tokens: [string, string];
   since: number;
   /** The first user who joined the channel. */

@@ -27,7 +27,7 @@ export interface Envelope {
   left: number[];
   /** The newest first. Times in milliseconds. */
   taken: { uid: number; money: number; at: number }[];
-  /** Its place in the order of all messages. Old envelopes lack it. */
+  /** The envelope's place in the order of all messages. Old envelopes lack it. */
   since?: number;
 }
 

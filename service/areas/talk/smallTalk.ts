@@ -22,7 +22,7 @@ import { asksBack, type Talk, understand } from "./understanding";
 interface Mind extends Talk {
   /** What the user told him, as values for slots. */
   told: SlotValues;
-  /** His own last text. */
+  /** The simulated person's last text. */
   own?: string;
   /** The user's statements about himself. */
   heard?: readonly string[];

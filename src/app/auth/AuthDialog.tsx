@@ -20,7 +20,7 @@ interface Way {
 
 type AuthDialog = Entry<{ type: 1 | 2 }, unknown>;
 
-/** Its result waits for the page that replaces this dialog, too. */
+/** Replaces the dialog by the page that binds a phone number. The dialog's result waits for that page. */
 function bindPhone(dialog: AuthDialog): Way {
   const toIdentity = () => dialog.close(dialog.stack.push("/auth", { type: 2 }));
   const text = R.string("chat_need_bind_phone_first");

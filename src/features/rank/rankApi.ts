@@ -15,7 +15,7 @@ import { askReply } from "../../base/requests/ask";
 
 export interface RankingPage<Row> {
   rows: Row[];
-  /** There may be a next page. */
+  /** Whether there may be a next page. */
   more: boolean;
   /** The user is left out of this ranking. */
   hides: boolean;

@@ -30,7 +30,7 @@ const readOffer = ({ id, cid, type, num, _price, uint, cheap }: UntrustedFields<
   cid: toInt(cid),
   type: readServiceType(type),
   count: toInt(num),
-  /** Of one unit, in whole cents. */
+  /** The price of one unit, in whole cents. */
   price: toInt(_price),
   unit: toText(uint),
   isCheapest: toInt(cheap) > 0,

@@ -6,7 +6,7 @@ export const playingChatGifts = observable.set<object>([], { deep: false });
 
 /**
  * Waits until no gift plays over the chat, for what a gift brings its sender.
- * It comes by another connection, so the gift gets a second to be first.
+ * The reward comes by another connection, so the gift gets a second to be first.
  */
 export async function waitForChatGifts() {
   await sleep(1000);

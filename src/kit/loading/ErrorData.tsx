@@ -8,7 +8,7 @@ interface Props {
   message: string;
   /** Loads again. */
   onTap?: (() => unknown) | undefined;
-  /** There is just no data. Leaves out the text that asks for a tap. */
+  /** Nothing has failed, but there is no data. Leaves out the text that asks for a tap. */
   empty?: boolean;
 }
 

@@ -28,7 +28,7 @@ export interface ScriptRole {
   face: string;
   intro: string;
   story: string;
-  /** His thoughts at the round table. */
+  /** The role's thoughts at the round table. */
   meeting: string;
   /** Texts of a simulated player in this role: to introduce himself, and at the round table. */
   sayings: { [Step in JubenStep]?: string[] };
