@@ -20,7 +20,7 @@ interface Way {
 
 type AuthDialog = Entry<{ type: 1 | 2 }, unknown>;
 
-/** Replaces the dialog by the page that binds a phone number. The dialog's result waits for that page. */
+/** The dialog for a user who must bind a phone number. A page that replaces it gives its result later. */
 function bindPhone(dialog: AuthDialog): Way {
   const toIdentity = () => dialog.close(dialog.stack.push("/auth", { type: 2 }));
   const text = R.string("chat_need_bind_phone_first");
