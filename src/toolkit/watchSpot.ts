@@ -56,7 +56,7 @@ export function watchSpot(signal: AbortSignal, last: Effects) {
   let answer = 0;
 
   /** Accepts the tapped control's new label as its own, so that a switch may be turned back at once. */
-  const handleMessage = () => {
+  const acceptLabel = () => {
     answer = 0;
     if (wanted) wanted.words = wordsOf(wanted.thing);
   };
@@ -94,7 +94,7 @@ export function watchSpot(signal: AbortSignal, last: Effects) {
       const isFirst = pointerType === "mouse" && detail === 1; // browsers do not count the taps of a finger
       const isThere = !isFirst && Math.hypot(x - spot.x, y - spot.y) < 20;
       heard = performance.now(); // not the time of the tap, which a busy page gets late
-      if (answer) handleMessage();
+      if (answer) acceptLabel();
       if (isThere && wanted) look(performance.now()); // a busy page may have drawn nothing since
       const isStray = isThere && (rests(timeStamp) || (last.works && timeStamp - spot.tapped < reactionMs));
       spot.tapped = timeStamp;
@@ -103,7 +103,7 @@ export function watchSpot(signal: AbortSignal, last: Effects) {
       Object.assign(spot, { x, y });
       wanted = seen = sightAt(x, y);
       if (!wanted) return false;
-      answer = window.setTimeout(handleMessage);
+      answer = window.setTimeout(acceptLabel);
       watch();
       return false;
     },
