@@ -33,12 +33,12 @@ function logOut() {
   const { uid } = Session;
   const send = () => VqWebSocket.instance.send("gameLogout", { complete: 0, active: 0 });
   const said = new AbortController();
-  const handleMessage = (line: WebSocketConnectStatus) => {
+  const handleConnection = (line: WebSocketConnectStatus) => {
     if (line !== "Open") return;
     said.abort();
     if (Session.uid === uid) void send();
   };
-  send().catch(() => eventCenter.addListener("Websocket.Event.Connect", handleMessage, said.signal));
+  send().catch(() => eventCenter.addListener("Websocket.Event.Connect", handleConnection, said.signal));
 }
 
 /** The lobby in which two players meet before their game. Either both enter the same game, or both leave. */
