@@ -1,3 +1,4 @@
+import { autorun } from "mobx";
 import { beforeEach, expect, test, vi } from "vitest";
 import { clock } from "../../../base/clock";
 import { Config } from "../../../base/phone/Config";
@@ -74,9 +75,11 @@ test("an order begins on the right day when it is opened and sent right after a 
   const send = vi.spyOn(api, "sendOrder").mockClear().mockResolvedValue({ id: "4", money: 0, isPaid: false });
   vi.spyOn(stack, "push").mockResolvedValue(false as never);
   const model = await form({ uid: 5 });
+  const leave = autorun(() => model.begin); // as the form shows it
   const sent = model.submit.run();
   clock.tell(Date.now() - 2 * day);
   await sent;
+  leave();
   phone.mockRestore();
   expect([model.begin, send.mock.calls[0]?.[2].time].map((time = 0) => time * 1000 < Date.now() + day)).toEqual([true, true]);
 });

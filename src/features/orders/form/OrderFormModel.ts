@@ -80,9 +80,14 @@ export class OrderFormModel {
     Object.assign(this, { num, text, place, wished: begin });
   }
 
-  /** The start of the order, in seconds. */
+  /** The displayed start in seconds. Follows a corrected clock only after some seconds. */
   get begin() {
-    return computedByTime((now) => (this.wished > now ? this.wished : getLastOrderTime(now * 1000)));
+    return computedByTime(this.beginAt);
+  }
+
+  /** The start in seconds, as it is sent. */
+  beginAt(now = clock.unix) {
+    return this.wished > now ? this.wished : getLastOrderTime(now * 1000);
   }
 
   get isPaidInGifts() {
@@ -133,7 +138,7 @@ export class OrderFormModel {
       category: way?.cid ?? 0,
       num: this.num,
       unit: way?.unit ?? "",
-      time: this.begin,
+      time: this.beginAt(),
       desc: this.text,
       giftId: this.gift?.id ?? 0,
       addressId: place?.id ?? "",
@@ -152,7 +157,7 @@ export class OrderFormModel {
   async #submit() {
     if (this.isPaidInGifts && !this.gift) return Toast.show(R.string("please_select_gift"));
     await abortIfLeft(this.#learnTime());
-    this.set({ wished: this.begin }); // fixes the start, because a retry must send the same form
+    this.set({ wished: this.beginAt() }); // fixes the start, because a retry must send the same form
     if (!this.#unpaid && !this.isGiven) this.#unpaid = await findCreatedOrder(this.#sent ?? this.#form, this.#entry.life);
     const last = this.#unpaid && (await abortIfLeft(loadOrder(this.#unpaid, "pay")));
     if (last && (await this.#isSettled(last))) return this.#finish();
