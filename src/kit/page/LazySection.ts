@@ -1,6 +1,7 @@
 import type { ComponentType } from "react";
 import { R } from "../../base/R";
 import { anySignal } from "../../toolkit/anySignal";
+import { retryImport } from "../../toolkit/retryImport";
 import { Query } from "../loading/Query";
 
 /** Sections of pages that other folders fill, with their arguments. Extended where the page is drawn. */
@@ -31,8 +32,9 @@ export function registerSection<Name extends PlaceName, Own extends Model>(
 const ready = new Map<string, Chunk<unknown, Model>>();
 
 /** Loads the code of a section, best before the section is shown. */
-export async function prepareSection(place: PlaceName) {
-  const chunk = await sections.get(place)?.();
+export async function prepareSection(place: PlaceName, isAgain = false) {
+  const load = sections.get(place);
+  const chunk = load && (await (isAgain ? retryImport(load) : load()));
   if (chunk) ready.set(place, chunk);
 }
 
@@ -50,8 +52,9 @@ export class LazySection<Name extends PlaceName = PlaceName> {
       return chunk && { View: chunk.View, model: chunk.open(own, given) };
     };
     const known = make();
+    let isAgain = false;
     const load = async () => {
-      await prepareSection(place).catch(() => {});
+      await prepareSection(place, isAgain).catch(() => (isAgain = true));
       const made = make();
       if (!made) throw new Error(R.string("network_unavailable"));
       return made;
