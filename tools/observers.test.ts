@@ -67,7 +67,7 @@ const views = sources.flatMap((source) => {
 });
 
 /** These views only read values that never change. */
-const still = /^src\/(toolkit\/Sheet|features\/room\/chat\/lines\/RoomChatLine)\.tsx/;
+const still = /^src\/(toolkit\/Sheet|features\/room\/chat\/lines\/MessageItem)\.tsx/;
 
 test("each view that reads observable values is an observer", () => {
   expect(views.filter(({ live }) => live.length).length).toBeGreaterThan(200);

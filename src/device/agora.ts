@@ -3,7 +3,7 @@ import { createListeners } from "./createListeners";
 import { takeFile } from "./files";
 import { keepScreenOn } from "./keepScreenOn";
 import { permissionOf, requestPermission } from "./permissions";
-import type { MusicOptions } from "./voice/Music";
+import type { MusicOptions } from "./voice/MusicOutput";
 import type { VoiceEngine } from "./voice/VoiceEngine";
 import { VoiceOutput } from "./voice/VoiceOutput";
 

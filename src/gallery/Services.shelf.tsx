@@ -3,7 +3,7 @@ import { useState } from "react";
 import { AudioPlayHelper } from "../base/media/AudioPlayHelper";
 import { Badge } from "../base/phone/Badge";
 import { Button } from "../kit/controls/Button";
-import { askToNotify } from "../kit/dialogs/askToNotify";
+import { pushReq } from "../kit/dialogs/pushReq";
 import { showError } from "../kit/dialogs/Toast";
 import { IdLine } from "../kit/people/IdLine";
 import { PersonRow } from "../kit/people/PersonRow";
@@ -41,7 +41,7 @@ export function Show() {
       </figure>
       <h2>通知</h2>
       <figure>
-        <Button onTap={() => askToNotify()}>询问能否通知</Button>
+        <Button onTap={() => pushReq()}>询问能否通知</Button>
         <Button onTap={() => Badge.presentLocationNotification({ title: "阿柚", body: "进房间一起玩吗？" }).catch(showError)}>
           通知
         </Button>

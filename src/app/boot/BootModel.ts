@@ -71,8 +71,7 @@ export class BootModel {
     if (known) known.reload();
     else this.#visit(name);
     eventCenter.emit("On.Tab.Changed");
-    if (known && name === "message")
-      import("../../kit/dialogs/askToNotify").then(({ askToNotify }) => askToNotify()).catch(reportError);
+    if (known && name === "message") import("../../kit/dialogs/pushReq").then(({ pushReq }) => pushReq()).catch(reportError);
   }
 
   /** Listens only on the newest first page: a change of the service's domain opens a second one above the old one. */

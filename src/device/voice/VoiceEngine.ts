@@ -1,6 +1,6 @@
 import type { VoiceNotice, VoiceRole } from "../../../wire/voice";
 import { Microphone } from "./Microphone";
-import { Music, type MusicOptions } from "./Music";
+import { type MusicOptions, MusicOutput } from "./MusicOutput";
 import { VoiceConnection } from "./VoiceConnection";
 import { VoiceOutput } from "./VoiceOutput";
 
@@ -35,7 +35,7 @@ export class VoiceEngine {
   #retry: ReturnType<typeof setTimeout> | undefined;
   /** Whether to report who speaks. */
   volumes = false;
-  music: Music | undefined;
+  music: MusicOutput | undefined;
   #musicVolume = 100;
 
   /** `address`: the service's current address, which may change during a call. */
@@ -102,7 +102,7 @@ export class VoiceEngine {
   /** Plays a file from its beginning, and ends the one before. */
   startMusic(file: Blob, options: MusicOptions) {
     this.music?.close();
-    this.music = new Music(file, options);
+    this.music = new MusicOutput(file, options);
     this.music.volume = this.#musicVolume;
     this.#publish();
     return this.music.play();

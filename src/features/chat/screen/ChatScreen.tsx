@@ -15,16 +15,16 @@ import { GiftLayer } from "../cards/gift/GiftLayer";
 import { MagicLayer } from "../cards/magic/MagicLayer";
 import type { ChatTarget } from "../register";
 import { actionsFor } from "./actionsFor";
-import { ChatMessage } from "./ChatMessage";
 import { ChatModel } from "./ChatModel";
 import css from "./ChatScreen.module.css";
+import { MessageItem } from "./MessageItem";
 
 export const open = (entry: Entry<ChatTarget>) => new ChatModel(entry);
 
 const draws = new WeakMap<ChatModel, (message: MessageContent) => ReactNode>();
 /** Returns the same function for the same chat, so that a new message renders no other row. */
 function drawFor(model: ChatModel) {
-  const draw = draws.get(model) ?? ((message: MessageContent) => <ChatMessage message={message} chat={model} />);
+  const draw = draws.get(model) ?? ((message: MessageContent) => <MessageItem message={message} chat={model} />);
   draws.set(model, draw);
   return draw;
 }
@@ -88,7 +88,7 @@ const Board = observer(function Board({ model }: { model: ChatModel }) {
   return (
     <div className={css.board}>
       {board.map((message) => (
-        <ChatMessage key={message.messageId} message={message} chat={model} />
+        <MessageItem key={message.messageId} message={message} chat={model} />
       ))}
       {isWhole && lines.hasOlder && <ScrollSentinel key={board.length} onNear={older} />}
     </div>

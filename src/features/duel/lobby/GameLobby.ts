@@ -23,7 +23,7 @@ import { GameAudio } from "./GameAudio";
 
 /** Seeking a partner; both here; the user has begun; the partner has; the game runs. The service's order. */
 const states = ["seeking", "met", "begun", "awaited", "runs"] as const;
-export type LobbyState = (typeof states)[number];
+export type GameState = (typeof states)[number];
 
 type Joined = Awaited<ReturnType<typeof joinLobby>>;
 const uidsOf = (news: Untrusted<{ uids: number[] }> | undefined) => toList(toObject(news).uids).map((uid) => toInt(uid));
@@ -43,7 +43,7 @@ function logOut() {
 
 /** The lobby in which two players meet before their game. Either both enter the same game, or both leave. */
 export class GameLobby {
-  status: LobbyState = "seeking";
+  status: GameState = "seeking";
   /** The user wants to begin, and the service has not refused it. */
   isJoining = false;
   me: LobbyPlayer | undefined = undefined;

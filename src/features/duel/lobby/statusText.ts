@@ -1,11 +1,11 @@
 import { R } from "../R";
-import type { LobbyState } from "./GameLobby";
+import type { GameState } from "./GameLobby";
 
 /**
  * The text between the two cards. Only the paying player waits for his partner from the start. `isCalling`:
  * the partner is on the phone.
  */
-export const statusText = (status: LobbyState, isActive: boolean, isCalling = false) => {
+export const statusText = (status: GameState, isActive: boolean, isCalling = false) => {
   const texts = {
     seeking: isCalling ? "duel_is_calling" : "duel_seeking",
     met: isActive ? "duel_other_begins" : "duel_may_begin",
@@ -17,5 +17,5 @@ export const statusText = (status: LobbyState, isActive: boolean, isCalling = fa
 };
 
 /** The player who does not pay begins first, then the one who pays. */
-export const isStartDisabled = (status: LobbyState, isActive: boolean, isJoining: boolean) =>
+export const isStartDisabled = (status: GameState, isActive: boolean, isJoining: boolean) =>
   isJoining || status !== (isActive ? "awaited" : "met");

@@ -2,7 +2,7 @@ import { observer } from "mobx-react-lite";
 import { type ReactNode, useState } from "react";
 import { ChatList } from "../../../toolkit/ChatList";
 import { ErrorBoundary } from "../../../toolkit/ErrorBoundary";
-import { RoomChatLine } from "./lines/RoomChatLine";
+import { MessageItem } from "./lines/MessageItem";
 import css from "./MessageList.module.css";
 import type { ChatRow, PublicChatModel } from "./PublicChatModel";
 import { Welcomes } from "./welcome/Welcomes";
@@ -18,7 +18,7 @@ export const MessageList = observer(function MessageList({ model, children }: Pr
   const { room, rows, welcomes } = model;
   const [draw] = useState(() => ({ message }: ChatRow) => (
     <ErrorBoundary onError={reportError}>
-      <RoomChatLine room={room} message={message} />
+      <MessageItem room={room} message={message} />
     </ErrorBoundary>
   ));
   return (

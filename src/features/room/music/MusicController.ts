@@ -5,7 +5,7 @@ import { AsyncAction } from "../../../kit/loading/AsyncAction";
 import { Agora } from "../../../link/Agora";
 import { ChatRoomData } from "../session";
 import { R } from "./R";
-import { fileOf, findSong, type LocalSong } from "./songs";
+import { fileOf, findSong, type Music } from "./songs";
 
 /** Whether the room can hear the user's music: he speaks there, and no call has taken the engine. */
 function mayBeHeard() {
@@ -17,14 +17,14 @@ const tell = (text: string) => Toast.show(text);
 /** Plays the user's music to his room, also while no page shows it. */
 class Player {
   /** The song that was started last. Each start brings a new object. */
-  song: LocalSong | undefined = undefined;
+  song: Music | undefined = undefined;
   isPlaying = false;
   /** In percent. */
   volume = 50;
   /** In milliseconds; 0 while the engine plays nothing. */
   duration = 0;
   position = 0;
-  readonly toggle = new AsyncAction((first: LocalSong | undefined) => this.#toggle(first));
+  readonly toggle = new AsyncAction((first: Music | undefined) => this.#toggle(first));
   #turn = Promise.resolve();
   #choices = 0;
   #forgetSeat = () => {};
@@ -71,7 +71,7 @@ class Player {
     this.#forgetSeat = reaction(mayBeHeard, (isHeard) => isHeard || this.#pause().catch(() => {}));
   }
 
-  async #toggle(first: LocalSong | undefined) {
+  async #toggle(first: Music | undefined) {
     const song = this.song ?? first;
     if (!song) return tell(R.string("room_no_music_play"));
     if (!this.song || (await Agora.getAudioMixingDuration()) <= 0) return this.play(song.id);

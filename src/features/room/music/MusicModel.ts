@@ -8,11 +8,11 @@ import { DownloadManger } from "./DownloadManger";
 import { MusicController } from "./MusicController";
 import { canSearch, type FoundSong, searchSongs } from "./musicApi";
 import { R } from "./R";
-import { fileOf, findSong, type LocalSong, listSongs, removeSong } from "./songs";
+import { fileOf, findSong, listSongs, type Music, removeSong } from "./songs";
 
 /** The songs of this phone, and the search for more. */
 export class MusicModel {
-  readonly songs: Query<LocalSong[]>;
+  readonly songs: Query<Music[]>;
   readonly canSearch = canSearch;
   text = "";
   /** The results of a search, shown in place of the user's own songs. */
@@ -86,7 +86,7 @@ export class MusicModel {
     else await DownloadManger.instance.add(song);
   }
 
-  async remove(song: LocalSong) {
+  async remove(song: Music) {
     if (MusicController.song?.id === song.id) await MusicController.stop();
     await removeSong(song);
   }

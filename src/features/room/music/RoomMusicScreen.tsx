@@ -14,7 +14,7 @@ import { R } from "./R";
 import css from "./RoomMusicScreen.module.css";
 import { SearchItem } from "./SearchItem";
 import { SongLine } from "./SongLine";
-import type { LocalSong } from "./songs";
+import type { Music } from "./songs";
 
 export function open(entry: Entry<object>) {
   const model = new MusicModel(entry.life);
@@ -92,7 +92,7 @@ const Songs = observer(function Songs({ model }: { model: MusicModel }) {
   );
 });
 
-const Song = observer(function Song({ song, model }: { song: LocalSong; model: MusicModel }) {
+const Song = observer(function Song({ song, model }: { song: Music; model: MusicModel }) {
   return (
     <SwipeRow
       onTap={() => MusicController.play(song.id)}

@@ -6,7 +6,7 @@ import { toInt, toText } from "../../../base/read";
 import { deviceFiles } from "../../../device/files";
 
 /** A song on this phone. */
-export interface LocalSong {
+export interface Music {
   id: number;
   /** The source: "kugou", "local", or "xiami" for old songs. */
   type: string;
@@ -14,7 +14,7 @@ export interface LocalSong {
   path: string;
 }
 
-const read = ({ id, type, name, path }: Record<string, unknown>): LocalSong => ({
+const read = ({ id, type, name, path }: Record<string, unknown>): Music => ({
   id: toInt(id),
   type: toText(type) || "xiami",
   name: toText(name),
@@ -26,17 +26,17 @@ export const listSongs = async () => (await LocalStorage.query("select * from mu
 
 export const findSong = async (id: number) => (await LocalStorage.query("select * from music where id = ?", id)).map(read)[0];
 
-const isOurs = ({ path }: LocalSong) => path.startsWith(System.documentsDirectory);
+const isOurs = ({ path }: Music) => path.startsWith(System.documentsDirectory);
 
 /** The song's file, or its path if the phone app has downloaded it: a page cannot read that file. */
-export const fileOf = async (song: LocalSong): Promise<Blob | string | undefined> =>
+export const fileOf = async (song: Music): Promise<Blob | string | undefined> =>
   isOurs(song) ? deviceFiles.read(song.path) : song.path;
 
 /** The name of a downloaded song's file. */
 export const songFileName = (id: number) => `${id}.m4a`;
 
 /** Saves the record of a song whose file is there already, or updates it. */
-export const keepSong = ({ id, type, name, path }: LocalSong) =>
+export const keepSong = ({ id, type, name, path }: Music) =>
   LocalStorage.query(
     `insert into music (id, type, name, path, dateline) values (?, ?, ?, ?, ?)
     on conflict (id) do update set type = excluded.type, name = excluded.name, path = excluded.path, dateline = excluded.dateline`,
@@ -47,7 +47,7 @@ export const keepSong = ({ id, type, name, path }: LocalSong) =>
     clock.now,
   );
 
-export async function removeSong(song: LocalSong) {
+export async function removeSong(song: Music) {
   await LocalStorage.query("delete from music where id = ?", song.id);
   if (isOurs(song)) await deviceFiles.remove(song.path);
   else await MainChannel.writeFile(new Blob(), songFileName(song.id)); // a page cannot remove a file of the phone, only empty it

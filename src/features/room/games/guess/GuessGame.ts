@@ -15,7 +15,7 @@ import type { RoomPosition } from "../../session/records";
 import { announceGuess } from "./announceGuess";
 import type { DrawingTool } from "./board/ControlBar";
 import { Sketch } from "./board/Sketch";
-import { guessApi, loadWords, type WordChoice } from "./guessApi";
+import { guessApi, loadWords, type Word } from "./guessApi";
 import { guessControls } from "./guessControls";
 import { R } from "./R";
 import { readGuess, readGuessPlayer } from "./records";
@@ -31,7 +31,7 @@ export class GuessGame implements RoomGame {
   readonly rules = "k24";
   readonly hasAudience = true;
   /** The words that the user can choose from in this turn, and the chosen one. */
-  words: WordChoice[] = [];
+  words: Word[] = [];
   word = "";
   /** The drawing of another player. */
   trace: Trace | undefined = undefined;
@@ -140,7 +140,7 @@ export class GuessGame implements RoomGame {
     if (moment === this.#moment) runInAction(() => Object.assign(this, words.length ? { words } : word && { word }));
   }
 
-  async choose({ id, word }: WordChoice) {
+  async choose({ id, word }: Word) {
     await guessApi.choose(this.room.rid, this.aid, id);
     runInAction(() => (this.word = word));
   }

@@ -1,5 +1,5 @@
 import { toInt, toText } from "../../../../base/read";
-import css from "../../chat/lines/RoomChatLine.module.css";
+import css from "../../chat/lines/MessageItem.module.css";
 import type { RoomMessage } from "../../session/RoomMessage";
 
 /** The game's own messages in the chat: who was right, and who likes a drawing. */

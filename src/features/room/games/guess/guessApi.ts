@@ -23,10 +23,10 @@ export const guessApi = {
 };
 
 const readWord = ({ id, word }: Record<string, unknown>) => ({ id: toInt(id), word: toText(word) });
-export type WordChoice = ReturnType<typeof readWord>;
+export type Word = ReturnType<typeof readWord>;
 
 /** The words to choose from, or the one that the user draws. */
-export async function loadWords(rid: number, aid: Serial, signal: AbortSignal): Promise<{ words: WordChoice[]; word: string }> {
+export async function loadWords(rid: number, aid: Serial, signal: AbortSignal): Promise<{ words: Word[]; word: string }> {
   const question = ask("roomguess/gettext", { form: { rid, aid: aid || "0" }, signal, tries: 3 });
   const data: unknown = await question.catch(refusedAs(R.string("room_get_questions_failed")));
   return { words: toItems(data, readWord), word: toText(toObject(data).word) };

@@ -1,7 +1,7 @@
 import { observer } from "mobx-react-lite";
 import { SeatLight } from "../../../seats/SeatLight";
 import type { GuessGame } from "../GuessGame";
-import { PlayerSeat } from "./PlayerSeat";
+import { Player } from "./Player";
 import css from "./players.module.css";
 
 /** All seats in one row, with a light below the drawer. */
@@ -11,7 +11,7 @@ export const GuessPlayerList = observer(function GuessPlayerList({ model }: { mo
   return (
     <ol className={css.players}>
       {model.room.positions.map((seat) => (
-        <PlayerSeat key={seat.position} model={model} seat={seat} />
+        <Player key={seat.position} model={model} seat={seat} />
       ))}
       <SeatLight position={isTurn ? current : -1} />
     </ol>

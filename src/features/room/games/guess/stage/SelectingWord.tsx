@@ -2,13 +2,13 @@ import { observer } from "mobx-react-lite";
 import { useState } from "react";
 import { useAsyncAction } from "../../../../../kit/loading/useAsyncAction";
 import { Picture } from "../../../../../kit/pictures/Picture";
-import type { WordChoice } from "../guessApi";
+import type { Word } from "../guessApi";
 import { R } from "../R";
 import css from "./Stage.module.css";
 
 interface Props {
-  words: WordChoice[];
-  onSelect(word: WordChoice): Promise<unknown>;
+  words: Word[];
+  onSelect(word: Word): Promise<unknown>;
   onRefresh(): Promise<unknown>;
 }
 

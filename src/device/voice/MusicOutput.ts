@@ -8,7 +8,7 @@ export interface MusicOptions {
 }
 
 /** Music for all in the channel: played here, and sent to the others mixed with the microphone. */
-export class Music {
+export class MusicOutput {
   readonly #audio = new Audio();
   readonly #context = new AudioContext();
   readonly #gain = this.#context.createGain();

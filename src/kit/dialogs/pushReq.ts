@@ -10,7 +10,7 @@ const lastAsked = setting("ios.message.purview", { of: "phone", secret: false })
 const day = 86_400_000;
 
 /** Asks for notifications at most once a day. From the second time on a dialog of the app comes first. */
-export async function askToNotify(text = R.string("notify_you_when_receive")) {
+export async function pushReq(text = R.string("notify_you_when_receive")) {
   if (await Permissions.checkPermission(Permission.Push)) return;
   const last = Config.getInt(lastAsked);
   if (clock.isNear(last, day)) return;

@@ -11,8 +11,8 @@ import type { MessageContent } from "../../../link/im/MessageContent";
 import { longPressProps } from "../../../toolkit/pressable";
 import { TappableBox } from "../cards/parts/TappableBox";
 import { R } from "../R";
-import css from "./ChatMessage.module.css";
 import type { ChatModel } from "./ChatModel";
+import css from "./MessageItem.module.css";
 import type { MessageSelection } from "./MessageSelection";
 import { openMenu, sendAgain } from "./messageMenu";
 
@@ -22,7 +22,7 @@ interface Props {
 }
 
 /** One message with its sender, its time and its state. */
-export const ChatMessage = observer(function ChatMessage({ message, chat }: Props) {
+export const MessageItem = observer(function MessageItem({ message, chat }: Props) {
   const { displayTime, user, messageDirection } = message;
   const own = messageDirection !== "RECEIVE";
   const uid = toInt(message.senderId) || toInt(user?.id);

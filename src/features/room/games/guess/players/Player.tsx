@@ -17,7 +17,7 @@ interface Props {
 }
 
 /** A seat and its player, also when he has left it during the game. */
-export const PlayerSeat = observer(function PlayerSeat({ model, seat }: Props) {
+export const Player = observer(function Player({ model, seat }: Props) {
   const { room, game } = model;
   const player = readGuessPlayer(seat);
   const { uid, role, plays, score } = player;

@@ -10,7 +10,7 @@ import { longPressProps } from "../../../../toolkit/pressable";
 import type { ChatRoomData } from "../../session/ChatRoomData";
 import type { RoomMessage } from "../../session/RoomMessage";
 import { R } from "../R";
-import css from "./RoomChatLine.module.css";
+import css from "./MessageItem.module.css";
 import { tapOf } from "./tapOf";
 import { type MessageBadge, mountPictureOf, type Writing, writingOf } from "./writingOf";
 
@@ -20,7 +20,7 @@ interface Props {
 }
 
 /** A chat message. No observer, because a message never changes. */
-export function RoomChatLine({ room, message }: Props) {
+export function MessageItem({ room, message }: Props) {
   const { Line, name } = room.played ?? {};
   if (Line && toText(message.extra.type).toLowerCase() === name) return <Line message={message} />;
   const { lead, badges = [], words, emote, gift } = writingOf(message);
