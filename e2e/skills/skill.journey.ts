@@ -22,10 +22,13 @@ test("a companion reads what an anonymous buyer says of his order, but not who t
   await service.call("booking", { buyer: ann.uid, companion: ben.uid, state: "service_complete" });
   await expect(his.getByRole("button", { name: /图文聊天 10元\/局 2次/ })).toHaveAttribute("aria-pressed", "true");
 
-  const page = await service.guest(`/skill/${ben.uid}/2`); // a logged-in user's page would take the cut response by itself
+  const page = await service.guest(`/skill/${ben.uid}/2`); // a logged-in user's page would repeat the lost request by itself
   await expect(page.getByText("还没有评论")).toBeVisible();
-  await service.call("fault", { path: "order/getSkillVote", answer: "cut", times: 1 });
+  const votes = "**/order/getSkillVote*"; // only this page's requests: the companion's own page may load again, too
+  await page.route(votes, (route) => route.abort());
   await page.getByRole("button", { name: /图文聊天/ }).tap();
+  await expect(page.getByText("点击重试")).toBeVisible();
+  await page.unroute(votes);
   await page.getByText("点击重试").tap();
   await expect(page.getByText("匿名用户")).toBeVisible();
   await page.getByRole("button", { name: "评分" }).first().tap();
