@@ -35,7 +35,7 @@ export function needs(): Plugin {
           chunk.code = chunk.code.replace(table, "").replace(/__vite__mapDeps\(\[([\d,]*)\]\)/g, (call: string, list: string) => {
             if (chunk.isEntry) return "0".padEnd(call.length); // the page itself links the files for its start
             const all = list.split(",").map((at) => own[Number(at)] ?? "");
-            const name = /([^/]{1,18})\.\w+$/.exec(all[0] ?? "")?.[1] ?? ""; // of the script, which comes first, cut to fit
+            const name = /([^/]{1,18})\.\w+$/.exec(all[0] ?? "")?.[1] ?? ""; // the script's name, which comes first, cut to fit
             needed[name] = all.map(numberOf);
             return JSON.stringify(name).padEnd(call.length);
           });

@@ -26,7 +26,7 @@ export interface NearbyPerson {
 /** A user found by a search. Here `_name` is his own name. */
 interface FoundStranger extends Omit<NearbyPerson, "position"> {
   city: string;
-  /** His skill, or the interest that matches the search. */
+  /** The person's skill, or the interest that matches the search. */
   tagName: string;
 }
 

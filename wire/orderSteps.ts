@@ -17,7 +17,7 @@ interface Step {
   wants?: "money" | "partner";
 }
 
-/** Who may move an order to each state, and from which states. The service refuses all else, and clients do not offer it. */
+/** The sides that may move an order to each state, and the states before it. The service refuses all else. */
 export const steps: Record<NextState, Step> = {
   accept: { by: "companion", from: ["sent"], wants: "partner" },
   reject: { by: "companion", from: ["sent"], wants: "money" },

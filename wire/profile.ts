@@ -43,7 +43,7 @@ export interface Profile {
   /** Above 0: verified by the service, as what `authenticationSign` says. */
   authentication: number;
   authenticationSign: string;
-  /** His popularity, as in the ranking. */
+  /** The person's popularity, as in the ranking. */
   authenticationScore: number;
   /** The number of his guards, and the highest one. */
   defend: number;
@@ -67,7 +67,7 @@ export interface Profile {
     online_num: number;
     real: number;
   };
-  /** His family. `in`: the requesting user is also a member. */
+  /** The person's family. `in`: the requesting user is also a member. */
   fleet?: { gid: number; in: number; icon: string; name: string; total: number };
   interest: { name: string }[];
   /** The gifts that he has received. */
@@ -75,16 +75,16 @@ export interface Profile {
   /** Above 0: takes no orders now. */
   service_pause: number;
   skill: Skill[];
-  /** His rating as a companion, from 0 to 5. */
+  /** The person's rating as a companion, from 0 to 5. */
   credit_god_level: number;
   /** The games he can be invited to, and how many games he has played and won. */
   games: DuelRecord[];
   game_complete: number;
   game_success: number;
   videos: Video[];
-  /** His record in the game of the room `rid`, else in all his games. */
+  /** The person's record in the game of the room `rid`, else in all games. */
   game_history: Record<string, number | string>;
-  /** His account in the outside game of the room `rid`. */
+  /** The person's account in the outside game of the room `rid`. */
   game?: { gameZone: string; gameId: string };
 }
 

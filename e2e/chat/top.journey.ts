@@ -38,7 +38,7 @@ test("buyer and companion follow an order above their chat, whose messages do no
   await expect(hers.getByRole("button", { name: "完成", exact: true })).toHaveCount(0);
   await expect.poll(placeOf).toBe(place);
   await expect(his.getByText(/现在开始，可以吗/)).toBeVisible();
-  await expect(his.getByRole("button", { name: "同意", exact: true })).toHaveCount(0); // he has made the request himself
+  await expect(his.getByRole("button", { name: "同意", exact: true })).toHaveCount(0); // the companion made the request himself
 
   await service.call("fault", { path: "order/getChatOrders", answer: 500, times: 3 });
   await hers.getByRole("button", { name: /条新消息/ }).tap();

@@ -53,7 +53,7 @@ test("a user founds a family, two others find it, join it and manage it, and one
   await benPage.getByRole("tab", { name: "聊天" }).click();
   await benPage.getByRole("button", { name: "选择操作" }).click();
   await benPage.getByRole("button", { name: "创建家族" }).click();
-  await expect(benPage.getByText("开通贵族后即可创建家族", { exact: true })).toBeVisible(); // he has proved his identity already
+  await expect(benPage.getByText("开通贵族后即可创建家族", { exact: true })).toBeVisible(); // Ben's identity is verified
   await benPage.getByRole("button", { name: "取消" }).click();
   await benPage.getByRole("tab", { name: "广场" }).click();
   await benPage.getByRole("button", { name: "搜索" }).click();

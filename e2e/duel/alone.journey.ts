@@ -53,7 +53,7 @@ test("a player puts a stone by keyboard, and the board stays the same after a ki
   }
   await expect(stones).toHaveCount(8);
   await service.call("cut", { port: "app", ms: 3000 });
-  await move(middle + 4); // he wins while her connection is cut
+  await move(middle + 4); // wins while the other player's connection is cut
   await expect(page.getByRole("button", { name: "再来一局" })).toBeVisible();
 });
 

@@ -10,7 +10,7 @@ test.setTimeout(180_000); // two phones, two voices and a whole game
 test("two friends meet by an invitation, hear each other, play a whole game and play again", async ({ service, script }) => {
   const [ann, ben] = [await service.person({ name: "阿柚", money: 1000 }), await service.person({ name: "北岛" })];
   await service.call("relation", { uid: ann.uid, act: "befriend", to: ben.uid });
-  const { rid } = await service.call("room", { owner: ann.uid }); // its small window must not cover a button
+  const { rid } = await service.call("room", { owner: ann.uid }); // the room's small window must not cover a button
   const inChat = async (one: Person, other: Person, pitch: number, path = "/") => {
     const page = await one.open(`${path}?gallery`, { serviceWorkers: "allow" });
     const chat = { type: "private", targetId: other.uid, title: other.account.name } as const;

@@ -57,6 +57,6 @@ export class WebKit extends Driven {
   close() {
     try {
       process.kill(-(this.program.pid ?? 0), "SIGTERM");
-    } catch {} // it has ended already
+    } catch {} // the program has ended already
   }
 }

@@ -16,7 +16,7 @@ async function couple(service: Service) {
 
 async function give(page: Page, uid: number) {
   await page.evaluate((uid) => void gallery.getManager("gift").showPrivateGiftPanel({ uid }), uid);
-  await tap(page, /^奶茶 6元/); // his bag has an item of that name
+  await tap(page, /^奶茶 6元/); // the user's bag has an item of that name
   await tap(page, /^赠送 \d/);
 }
 
@@ -50,7 +50,7 @@ for (const [what, { buy, done }] of Object.entries(purchases)) {
     const isOrder = what === "an order";
     await service.call("put", { uid: ann.uid, cid: 51 }); // a coupon, which a gift's lost payment uses up
     await service.call("fault", { path: "pay/create", answer: "cut", times: plain ? 1 : 2 });
-    if (isOrder) await service.call("fault", { path: "order/info", answer: 500, times: 1 }); // it shows payments at once
+    if (isOrder) await service.call("fault", { path: "order/info", answer: 500, times: 1 }); // or the page shows the payment
     await buy(page, ben.uid, true);
     await expect(page.getByText("服务器连接失败")).toBeVisible();
     const left = await moneyOf(service, ann);

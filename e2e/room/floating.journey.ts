@@ -70,7 +70,7 @@ test("a user who reloads another page stays in his room, on his seat", { tag: "@
   await expect(page.getByRole("button", { name: "2号麦" })).toContainText("阿哲");
   expect((await service.call("roomNow", { rid })).seats[2]?.uid).toBe(guest.uid);
   await page.getByRole("button", { name: "开麦" }).tap();
-  await expect(page.getByRole("button", { name: "闭麦" })).toHaveAttribute("data-on", "page"); // he can be heard
+  await expect(page.getByRole("button", { name: "闭麦" })).toHaveAttribute("data-on", "page"); // the user can be heard
 });
 
 test("on a phone with a home bar the small window of a room does not cover the button that buys", async ({ service }) => {

@@ -114,5 +114,5 @@ test("a drawing looks the same on another phone, where a player guesses its word
   await other.getByPlaceholder("说点什么").fill("我画飞机");
   await service.call("clock", { shift: 12_100 });
   await expect(other.getByText("选词作画")).toBeVisible();
-  await expect(other.getByPlaceholder("说点什么")).toHaveCount(0); // his own turn has begun
+  await expect(other.getByPlaceholder("说点什么")).toHaveCount(0); // the other player's turn to draw has begun
 });

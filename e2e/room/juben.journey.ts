@@ -20,7 +20,7 @@ async function table(service: Service) {
     for (const { uid } of others) await service.call("juben", { rid, uid, act: "done", ...(votes && { votes }) });
     await page.getByRole("button", { name: button }).click();
     const isSure = page.getByRole("dialog").getByRole("button", { name: "确定" });
-    if (button === "完成搜证") await isSure.click(); // he could search on
+    if (button === "完成搜证") await isSure.click(); // asked because more searches are left
     await expect(page.getByRole("button", { name: /人未准备/ })).toBeVisible();
     await service.call("clock", { shift: 1100 });
   };

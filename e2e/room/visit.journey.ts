@@ -9,7 +9,7 @@ test("two users in a room see each other take a seat, write and leave", async ({
   await benPage.getByRole("button", { name: "3号麦" }).click();
   await expect(annPage.getByRole("button", { name: "3号麦" })).toContainText("北岛");
 
-  // His phone's microphone hears a tone, so his seat shows that he speaks.
+  // The fake microphone plays a tone, so the seat shows that its user speaks.
   await expect(annPage.locator("[data-speaks=true]")).toContainText("北岛");
 
   await annPage.getByRole("button", { name: "发言" }).click();

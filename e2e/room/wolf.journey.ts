@@ -27,7 +27,7 @@ async function table(service: Service) {
     for (let game = await now(); game.phase !== phase; game = await now()) {
       const end = game.until;
       await service.call("clock", { shift: 110_000 }); // ends one phase, however long
-      await expect.poll(async () => (await now()).until).not.toBe(end); // its timer fires a little later
+      await expect.poll(async () => (await now()).until).not.toBe(end); // the phase's timer fires a little later
     }
     await service.call("clock", { shift: -60_000 });
   };
@@ -79,7 +79,7 @@ test("two wolves hunt at night and the village votes by day, and a reload in bet
     await service.call("wolf", { rid, uid: uid(current), act: "pass" });
   }
   await page.reload();
-  await page.getByRole("button", { name: "开麦" }).click(); // his turn goes on, and he is heard once he wants it
+  await page.getByRole("button", { name: "开麦" }).click(); // the speaker's turn goes on
   await page.getByRole("button", { name: "闭麦" }).click();
   await expect(page.getByText("发言阶段不允许闭麦,可以过麦")).toBeVisible();
   await page.getByRole("button", { name: "过麦" }).click();

@@ -11,7 +11,7 @@ import type { VoicePeer } from "./VoicePeer";
 /** The rules for one kind of channel: who may join, and who hears whom. `hears` is called for every packet. */
 interface VoiceRules {
   admits(token: string, channel: string, uid: number): boolean;
-  /** Who hears this user: everybody, nobody, or these users. */
+  /** The listeners of this user: everybody, nobody, or these users. */
   hears(channel: string, uid: number, role: VoiceRole): boolean | ReadonlySet<number>;
   /** Whether this user is invisible, so that no other client may learn of him. */
   hides?(channel: string, uid: number): boolean;

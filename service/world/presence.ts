@@ -25,7 +25,7 @@ const plays: ((uid: number) => number | undefined)[] = [];
 const playsSince = (uid: number) => plays.map((since) => since(uid)).find((at) => at !== undefined);
 const minute = 60_000;
 
-/** Who is online, and in which room. Requests and sockets update it, lists of people show it. */
+/** The online state of each account, and its room. Requests and sockets update it, lists of people show it. */
 export const presence = {
   see(uid: number) {
     seen.set(uid, now());

@@ -39,7 +39,7 @@ export function useReader<Line>(lines: readonly Line[]) {
     const [up, down] = [start - from, to - end];
     startTransition(() =>
       setPlace((place) => {
-        if (last && !place.last) return place; // he has returned to the newest row meanwhile
+        if (last && !place.last) return place; // the reader has returned to the newest row meanwhile
         return { ...place, drawn: Math.max(rowsPerStep, place.drawn + up + down), below: Math.max(0, place.below - down) };
       }),
     );

@@ -2,7 +2,7 @@ import deployment from "../../../wire/deployment.json";
 import css from "../../server/controlPage/page.css?raw";
 import html from "../../server/controlPage/page.html?raw";
 import js from "../../server/controlPage/page.js?raw";
-import "../../server/control"; // its guard stands before these pages
+import "../../server/control"; // registers the guard before these pages
 import { httpApp } from "../../server/httpApp";
 import { ticketFor } from "../../server/pages";
 

@@ -202,5 +202,5 @@ test("a ticket allows one video, which is served in ranges", async () => {
   Object.assign(params, later.params);
   const films = () => videosOf(me.uid, me).length;
   const before = films();
-  expect([await send(film("0123456789")), films()]).toMatchObject([{ success: true }, before]); // its first response got lost
+  expect([await send(film("0123456789")), films()]).toMatchObject([{ success: true }, before]); // the first response got lost
 });

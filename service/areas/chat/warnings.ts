@@ -8,7 +8,7 @@ const unwanted = /傻逼|去死吧|约炮|裸聊|(微信|支付宝|银行卡)转
 
 /** Sends the writer's phone a warning. */
 messageLog.onSent(({ from, type, to, content }) => {
-  if (type === "private" && isSystemUser(to)) return; // he may be quoting others in a report
+  if (type === "private" && isSystemUser(to)) return; // a report may quote others
   if (content.type !== "text" || !unwanted.test(content.content ?? "") || !isReal(from)) return;
   sendCommand(from, "chat.warning", { god: Number(accounts.get(from)?.role === 3) });
 });

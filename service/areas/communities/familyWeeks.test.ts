@@ -42,7 +42,7 @@ test("a family with active members is kept after a week, also if the service was
     await vi.advanceTimersByTimeAsync(day / 100);
     return groups.get(id) !== undefined;
   };
-  expect(await isThereAfter(6.995)).toBe(true); // they were online this week
+  expect(await isThereAfter(6.995)).toBe(true); // the members were online this week
   expect(await isThereAfter(30)).toBe(true); // nobody could come online
   expect(await isThereAfter(36.995)).toBe(false);
 });

@@ -83,7 +83,7 @@ function pass(me: Account, { cid, cover, voice, seconds, description, level }: A
 export function judgeCertificate(uid: number, cid: number) {
   const [me, application] = [accounts.get(uid), applications.get(uid)?.get(cid)];
   if (!me || application?.verifyState !== 0) return;
-  const fault = me.role === 2 ? suspended : faultIn(application); // he may have been suspended meanwhile
+  const fault = me.role === 2 ? suspended : faultIn(application); // the companion may have been suspended meanwhile
   application.verifyState = fault ? 1 : 2;
   if (fault) sendMessage(houseUid, uid, `你申请的${qualificationName(cid)}资质未通过：${fault}。修改后可以再次提交`);
   else pass(me, application);

@@ -31,7 +31,7 @@ api("account/vipnew", ({ me, origin, platform }) => {
     globalPiece: pieceSettings(me, origin),
     shopCommodities: shopFor(me),
     first,
-    continue: platform === "ios" ? renewals.filter(({ month }) => month === 1) : renewals, // its store sells single months
+    continue: platform === "ios" ? renewals.filter(({ month }) => month === 1) : renewals, // Apple's store sells single months
     sales: currentTitleSale(),
   };
 });

@@ -35,7 +35,7 @@ export const mayRate = (order: Order, by: OrderSide) => isServed(order) && order
 export const stateInWords = (order: Order, by: OrderSide): string =>
   order.state === "service_complete" ? (mayRate(order, by) ? "待评价" : "已完成") : words[order.state];
 
-/** Who has rated, as far as this side may know. An anonymous rating stays hidden, because the order names its buyer. */
+/** The sides that have rated, as far as this side may know. Anonymous ratings stay hidden: the order names its buyer. */
 function votersFor(by: OrderSide, order: Order) {
   const sides = votesFor(by, order).map(({ side }) => side);
   if (!sides.length) return 0;

@@ -74,7 +74,7 @@ const silences = [
   ["service_god", true, "buyer", "service_complete", "companion"],
   ["service_time", false, "buyer", "timeout", "buyer"],
   ["service_time", true, "buyer", "service_complete", "companion"],
-  ["service_accept", false, "buyer", "service_complete", "companion"], // he had agreed
+  ["service_accept", false, "buyer", "service_complete", "companion"], // the buyer had agreed
   ["refund", false, "companion", "refund_accept", "buyer"],
   ["refund_reject", true, "buyer", "service_complete", "companion"],
   ["refund_reject", false, "buyer", "refund_accept", "buyer"], // the case went to the service, which did not decide either
@@ -219,7 +219,7 @@ test("the service computes an order's price, and a form sent twice creates one o
     [{ giftId: 7 }, "请选择礼物"], // not in whole coins
     [{ num: -1 }, "单数有误"],
     [{ num: 1.5 }, "单数有误"],
-    [{ time: 1e12 }, "请选择近几天的时间"], // its money would be held too long
+    [{ time: 1e12 }, "请选择近几天的时间"], // the money would be held too long
     [{ category: 999 }, "对方暂不提供这项服务"],
     [{ uid: ann.me.uid }, "无法邀约对方"],
   ];

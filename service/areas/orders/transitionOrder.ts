@@ -13,7 +13,7 @@ import { remindOfChat } from "./tellInChat";
 
 type Mover = OrderSide | "house";
 
-/** Who gets the money at the end. */
+/** The side that gets the money at the end. */
 const ends: Record<EndState, "buyer" | "companion"> = {
   cancel: "buyer",
   timeout: "buyer",

@@ -173,7 +173,7 @@ export class RoomTalk {
   #greet(who: Account) {
     if (who.simulated) return;
     this.#silent.set(who.uid, { since: this.#time, patience: luck.int(100, 200) });
-    // he may have read the same in another room
+    // the user may have read the same text in another room
     this.#queue = this.#queue.filter(({ isTalk, text }) => !isTalk || isNew(text, [who.uid]));
     this.react(who === this.room.owner ? "房主回来" : "来人", { facts: { 客: who.name }, most: luck.int(1, 3) });
     this.#pause = Math.min(this.#pause, this.#time + luck.int(8, 20)); // or he would meet the long pause of an empty room

@@ -37,7 +37,7 @@ roomSockets.on("joinChannel", (wire, { rid, token }) => {
   const { voiceToken } = enterRoom(room, me, tell, () => socket.close(4003));
   tells.set(wire, tell);
   socket.on("close", (code) => {
-    if (rooms.of(me.uid)?.visitors.get(me.uid)?.tell !== tell) return; // he has reconnected meanwhile
+    if (rooms.of(me.uid)?.visitors.get(me.uid)?.tell !== tell) return; // the user has reconnected meanwhile
     if (left.includes(code)) leaveRoom(me.uid);
     else loseLine(me.uid, tell);
   });

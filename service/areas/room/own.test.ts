@@ -98,5 +98,5 @@ test("cheers raise a room's popularity even after their users have left, and do 
   expect(displayedOnlineCount(room)).toBe(702);
   setUpOwnRoom(room, me, { password: "1234" });
   leaveRoom(king.uid);
-  expect(displayedOnlineCount(room)).toBe(201); // his cheer still counts, or the drop would reveal a hidden visitor
+  expect(displayedOnlineCount(room)).toBe(201); // the cheer still counts, or the drop would reveal a hidden visitor
 });

@@ -83,7 +83,7 @@ function open(scene: Scene) {
   const { room } = scene;
   enterRoom(room, room.owner);
   if (!hostIsApart(room)) sit(scene, room.owner, 0);
-  if ([...room.visitors.values()].some(({ who }) => who.simulated && who !== room.owner)) return; // he was only away for a while
+  if ([...room.visitors.values()].some(({ who }) => who.simulated && who !== room.owner)) return; // the owner was only away briefly
   const friends = freeFor(room).slice(0, room.config.types === "joy" ? luck.int(6, 9) : luck.int(2, 5));
   for (const who of friends) {
     if (mustSit(room, who.uid) && !hasPlace(room)) break;
@@ -229,5 +229,5 @@ scheduleBots(1000, () => {
 roomEntryHooks.push((room, { uid, simulated }) => {
   if (simulated || !scenes.has(room)) return;
   forgetHeard(uid);
-  for (const { content, user } of room.lines) if (user) noteHeard(content, [uid]); // he can read them on his screen
+  for (const { content, user } of room.lines) if (user) noteHeard(content, [uid]); // the visitor can read them on the screen
 });

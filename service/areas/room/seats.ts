@@ -54,7 +54,7 @@ function seatUser(room: Room, seat: Seat, who: Account) {
   const { uid, name, icon } = who;
   const { game_id: gameId, game_zone: gameZone } = gameIdOf(uid, room.config.type);
   clearSeat(room, uid);
-  forgetLostSeats((lost) => lost.uid === uid || (lost.room === room && lost.position === seat.position)); // it is taken now
+  forgetLostSeats((lost) => lost.uid === uid || (lost.room === room && lost.position === seat.position)); // the seat is taken now
   const isSilent = room.silenced.has(uid) && !hasRoomPurview(room, uid, "superadmin"); // managers could unmute themselves
   Object.assign(seat, { uid, name, icon, gameId, gameZone, forbidden: isSilent ? 1 : 0, frame: avatarFrameOf(who) });
   if (room.call && seatedCount(room) >= room.call.until) room.call = undefined;

@@ -91,7 +91,7 @@ export function approveClosing({ uid }: Account) {
 /** Closes the account or withdraws the request, after the review. */
 export function endClosing(me: Account, agrees: boolean) {
   if (closingOf(me) !== 2) throw new Refusal("注销申请尚未通过审核");
-  if (agrees) checkLeaving(me); // he may have received gifts since
+  if (agrees) checkLeaving(me); // gifts may have arrived since
   wishes.delete(me.uid);
   if (agrees) close(me);
 }

@@ -26,7 +26,7 @@ export const BoxShowView = observer(function BoxShowView({ show }: { show: BoxSh
       </button>
     );
   }
-  if (!waiting.length || stack.top?.screen.kind !== "page") return null; // it would cover the buttons of a sheet
+  if (!waiting.length || stack.top?.screen.kind !== "page") return null; // the box would cover the buttons of a sheet
   return (
     <button type="button" className={css.waiting} aria-label={R.string("reward_waits")} onClick={look}>
       <Picture src={R.imagePath("qr_gift.png")} width={36} />

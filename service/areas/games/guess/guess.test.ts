@@ -139,7 +139,7 @@ test("players who know the word cannot reveal it in messages or names, and the d
   submitRoomLine(room, host, "哈哈大笑", { emote: "smill_new" });
   submitRoomLine(room, second, game.word);
   expect(() => submitRoomLine(room, second, spelled())).toThrow("答案");
-  leaveRoom(second.uid); // his seat still shows his name
+  leaveRoom(second.uid); // the seat still shows the player's name
   expect(
     (
       await createTestClient(accounts.login(second, "his phone"))(

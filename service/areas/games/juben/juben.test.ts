@@ -33,7 +33,7 @@ test("the script is complete", () => {
     expect(clues.filter(({ turn }) => turn === index + 1)).toHaveLength(count * roles.length); // each search finds something
   for (const { sid, thing, name, text } of clues) {
     expect([scenes.some((scene) => scene.sid === sid), thing && name && text]).toEqual([true, text]);
-    expect(linesOf(text).length).toBeLessThan(7); // it fits on its paper
+    expect(linesOf(text).length).toBeLessThan(7); // the text fits on its paper
   }
   expect(questions.every(({ answer }) => answer)).toBe(true);
   expect(questions[0]?.options[culprit - 1]).toEqual({ id: questions[0]?.answer, text: roles[culprit - 1]?.name });
@@ -137,7 +137,7 @@ test("a player who leaves delays nobody, and gets his seat again when he comes b
   await pass(1100);
   expect(game.state.phase).toBe("readStory");
   leaveRoom(gone.uid);
-  expect(waitsForPlayers(room)).toBe(false); // his seat is for nobody else
+  expect(waitsForPlayers(room)).toBe(false); // the player's seat is kept for him
   await pass(1100);
   expect(game.state.phase).toBe("selfIntroduction");
   expect(shownToAll(game).list[1]).toMatchObject({ uid: gone.uid, position: 1, read: 1, self: 1 });

@@ -284,9 +284,9 @@ test("on a day players speak in turn, tied ones speak again, an exiled hunter sh
   expect(() => submitRoomLine(wolf.room, at(8), "1号是狼")).toThrow("已出局");
   expect(giveTo(0, at(8))).toThrow("不能送礼物");
   expect(giveTo(0, at(3))).not.toThrow();
-  leaveRoom(uid(8)); // his seat still shows his name
+  leaveRoom(uid(8)); // the seat still shows the player's name
   expect(() => refuseHints(at(8), "1号是狼")).toThrow("暂时不能修改资料");
-  expect(() => refuseHints(at(3), "1号是狼")).not.toThrow(); // he may also say it in the chat
+  expect(() => refuseHints(at(3), "1号是狼")).not.toThrow(); // the speaker may also say it in the chat
   for (let turn = 0; turn < 8; turn++) wolf.pass(at(state.current));
   await until("daytimeVote");
   expect(() => wolfActs.vote(wolf, at(8), uid(0))).toThrow("你不能");

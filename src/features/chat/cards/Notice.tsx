@@ -21,7 +21,7 @@ export function read(
 ): Happening | undefined {
   const who = messageDirection === "RECEIVE" ? "chat_adversary" : "chat_yourself";
   const recall = type === "rcnotify" && R.string(who) + R.string("recalled_a_msg");
-  // of an unknown type, sent by a newer app, only the name can be shown
+  // a newer app may send an unknown type: only its name can be shown
   const text = recall || (type === "info" ? content : type);
   return text ? { text, order: oneOf(extraKinds, extra.type) === "order" ? toSerial(extra.id) : "" } : undefined;
 }

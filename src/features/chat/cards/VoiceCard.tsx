@@ -43,7 +43,7 @@ export function View({ data: { audio, seconds }, message }: { data: Voice; messa
     takeAudioFocus(hush);
     setPlays(true);
     eventCenter.addListener("Navigator.Page.Push", hush, life.signal); // a call needs silence
-    when(() => message.type !== "voice", hush, { signal: life.signal }); // its sender has recalled it
+    when(() => message.type !== "voice", hush, { signal: life.signal }); // the sender has recalled the message
     try {
       await playVoice(audio);
       await sleep((seconds + 1) * 1000, life.signal); // phones leave the last, unfinished second out of the duration

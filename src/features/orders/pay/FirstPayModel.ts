@@ -27,7 +27,7 @@ export class FirstPayModel {
     this.pay = new AsyncAction(async () => {
       const { value: order } = this.order;
       if (!order) return;
-      if (order.isPaid) return close(true); // it costs nothing, or the response to its payment was lost
+      if (order.isPaid) return close(true); // the order is free, or the response to its payment was lost
       if (this.way === "available" && this.isShort) {
         if (await getManager("settings").openRechargeScreen()) await DataRepository.sync("money");
         return;

@@ -16,7 +16,7 @@ const sides = [
   [1, "contribution_ranklist"],
 ] as const;
 
-/** Who received and who gave most of the week's two star gifts. */
+/** The users who received and who gave most of the week's two star gifts. */
 export const StarView = observer(function StarView({ model }: { model: StarModel }) {
   return (
     <div className={css.page}>

@@ -75,7 +75,7 @@ function weighDoubts(view: UndercoverKnowledge, word: string): { weights: Weight
     const { clues, hasReason } = cluesMeant(view.heard, doubt);
     const odd = clues.filter(({ text }) => clueScore(text, word) < 0);
     if (hasReason || whimOf(view, at) < led) for (const clue of odd) looked.add(clue);
-    const isFalse = hasReason && clues.some(({ text }) => clueScore(text, word) > 0); // he doubts a true clue
+    const isFalse = hasReason && clues.some(({ text }) => clueScore(text, word) > 0); // the speaker doubts a true clue
     weights.push(isFalse && !odd.length ? [doubt.by, 1] : [doubt.about, 0.2]);
   }
   return { weights, looked };
