@@ -1,0 +1,28 @@
+import { afterEach, expect, test, vi } from "vitest";
+import { imErrorCodes } from "../../../wire/im";
+import { upload } from "./media";
+
+afterEach(() => vi.unstubAllGlobals());
+
+test.each([
+  [200, "im/a.webp"],
+  [401, imErrorCodes.noLine],
+  [403, imErrorCodes.unknownToken],
+  [413, imErrorCodes.unfit],
+  [415, imErrorCodes.unfit],
+  [503, imErrorCodes.noLine],
+])("an upload that is answered with status %i gives %s", async (status, result) => {
+  class Request {
+    status = status;
+    responseText = "im/a.webp";
+    upload = {};
+    onload = () => {};
+    open() {}
+    setRequestHeader() {}
+    send() {
+      this.onload();
+    }
+  }
+  vi.stubGlobal("XMLHttpRequest", Request);
+  expect(await upload("im/media", "token", "data:image/png,")).toBe(result);
+});
