@@ -36,7 +36,7 @@ export async function alone(work) {
   mkdirSync(queue, { recursive: true });
   writeFileSync(own, "");
   process.once("exit", leave);
-  await wait(50); // so that programs started at the same moment see each other
+  await wait(50); // gives programs that start at the same moment time to see each other
   if (first() !== `${process.pid}`) console.log("Another start is setting Quorin up: waiting for it …");
   while (first() !== `${process.pid}`) await wait(200);
   const signals = ["SIGINT", "SIGTERM", "SIGHUP"];

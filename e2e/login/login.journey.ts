@@ -24,7 +24,7 @@ test("a new user logs in by phone code, fills in his profile, and returns to whe
   await expect(sent).toBeVisible();
   await page.keyboard.type(await codeFor(service, "13700137001"));
 
-  await expect(page.getByRole("heading", { name: "头像与昵称" })).toBeFocused(); // so that a screen reader reads it
+  await expect(page.getByRole("heading", { name: "头像与昵称" })).toBeFocused(); // for screen readers
   const choosing = page.waitForEvent("filechooser");
   await page.getByRole("button", { name: "请选择一张照片作为头像" }).click();
   await (await choosing).setFiles({ name: "me.png", mimeType: "image/png", buffer: await page.screenshot() });

@@ -1,4 +1,5 @@
 import sharp, { type Sharp } from "sharp";
+import { maxAnimationBytes } from "../../wire/maxAnimationBytes";
 import type { Account } from "../world/accounts";
 import { fairQueue } from "../world/fairQueue";
 import { Refusal } from "../world/Refusal";
@@ -11,7 +12,7 @@ const photo = /^(\xff\xd8\xff|\x89PNG|GIF8|RIFF.{4}WEBP)/s;
  * Limits for animations, because viewers load them without a tap: bytes, and pixels of all frames, of the upload (`source`) and
  * the result (`painted`). Of larger ones only the first frame is kept.
  */
-const heaviest = { source: 3 << 20, painted: 3 << 19 };
+const heaviest = { source: maxAnimationBytes, painted: maxAnimationBytes / 2 };
 const most = { source: 60e6, painted: 10e6 };
 
 /** Queues for pictures. Usual ones take a moment; those with many pixels may take seconds, so they have a queue of their own. */

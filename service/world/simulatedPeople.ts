@@ -23,7 +23,7 @@ export const simulatedPeople = lines
   .map((line, index) => {
     const [name = "", sign = "", icon] = line.slice(2).split("|");
     const { int, next } = seededRandom(name);
-    const rich = next() ** 4; // so that many have little and few have much
+    const rich = next() ** 4; // gives many people little, and a few much
     const uid = 110000007 + index * 7919;
     return accounts.create({
       uid,

@@ -1,7 +1,5 @@
+import { maxAnimationBytes } from "../../wire/maxAnimationBytes";
 import { shrinkPicture } from "./shrinkPicture";
-
-/** In bytes. The service keeps only the first frame of a heavier animation. */
-const heaviest = 3 << 20;
 
 /** Reads the animation flag in the header of a WebP, the format in which the service stores animations. */
 async function isMovingWebp(file: Blob) {
@@ -11,6 +9,6 @@ async function isMovingWebp(file: Blob) {
 
 /** Shrinks a chosen picture before it is sent. Animations stay as they are, or else they would stand still. */
 export async function shrinkForSending(file: Blob): Promise<Blob> {
-  const moves = file.type === "image/gif" || (file.size <= heaviest && (await isMovingWebp(file)));
+  const moves = file.type === "image/gif" || (file.size <= maxAnimationBytes && (await isMovingWebp(file)));
   return moves ? file : shrinkPicture(file, 1080);
 }

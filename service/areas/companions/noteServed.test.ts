@@ -21,7 +21,7 @@ test("an order room shows the number and duration of this week's orders", () => 
     return [o_num, Math.round(o_duration / 60)];
   };
   const weekday = (new Date(Date.now() + 8 * 3_600_000).getUTCDay() + 6) % 7;
-  shiftClock((7 - weekday) * 86_400_000); // so that the week does not change during the test
+  shiftClock((7 - weekday) * 86_400_000); // keeps the test within one week
   for (const minutes of [2, 4]) {
     sendDispatch(room, host, { boss: boss.uid, service, push: [service], sex: 0, description: "" });
     shiftClock(minutes * 60_000);
