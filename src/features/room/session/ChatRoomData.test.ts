@@ -15,6 +15,7 @@ import { recordings } from "../../../link/recordings";
 import { VoiceSession } from "../../../link/VoiceSession";
 import { registerScreen } from "../../../toolkit/PageStack";
 import { stack } from "../../../toolkit/stack";
+import { sleep } from "../../../toolkit/timers";
 import { roomApi } from "../roomApi";
 import { leaveSeat } from "../seatMenu/acts";
 import { ChatRoomData } from "./ChatRoomData";
@@ -632,12 +633,14 @@ test.each([
   const room = await live(ChatRoomData.enter(7));
   push(state(2, 0, 5));
   await vi.waitUntil(() => room.voice.isOpen);
+  let pushed: unknown;
   const joinMic = vi
     .spyOn(roomApi, "joinMic")
     .mockClear()
     .mockImplementation(async () => {
-      latest = state(4, 0, 5);
-      setTimeout(push, answer ? 0 : 100, latest);
+      const seated = state(4, 0, 5);
+      latest = seated;
+      pushed = sleep(answer ? 0 : 100).then(() => push(seated));
       return answer as never;
     });
   let end = () => {};
@@ -654,5 +657,6 @@ test.each([
   end();
   expect(joinMic.mock.calls.map(([rid, position]) => [rid, position])).toEqual(asked);
   expect([said().slice(1), room.voice.isOpen]).toEqual([[text], false]);
+  await pushed; // a late push would seat the user in the next case
   joinMic.mockRestore();
 });
