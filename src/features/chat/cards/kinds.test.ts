@@ -72,3 +72,12 @@ test.each([
     amount: expect.stringMatching(/^15\.0/),
   });
 });
+
+test.each(["100000014", "200000028"])("an account that reports orders can send other messages, too: %s", async (senderId) => {
+  const by = (extra: unknown, content?: object) => shown(message(extra, { senderId, ...(content && { content }) }));
+  expect(await by({ type: "order", id: 5, dialog: 1 })).toBe("5");
+  expect(await by({ url: "help" })).toBeUndefined();
+  const info = { type: "info", content: "已退款", extra: JSON.stringify({ type: "order", id: 5 }) };
+  expect(await by({}, info)).toEqual({ text: "已退款", order: "5" });
+  expect(await by({ id: 5 })).toMatchObject({ id: "5", title: "邀约: 去转人工服务" });
+});

@@ -8,7 +8,6 @@ import { oneOf, toInt, toObject, toSerial, toText } from "../../../../base/read"
 import { formatOrderTime } from "../../../../base/words/times";
 import { Avatar } from "../../../../kit/people/Avatar";
 import type { MessageContent } from "../../../../link/im/MessageContent";
-import notice from "../cards.module.css";
 import { TappableBox } from "../parts/TappableBox";
 import { R } from "../R";
 import { CategoryIcon } from "./CategoryIcon";
@@ -22,7 +21,13 @@ const states = ["cancel", "timeout", "reject", "service_complete", "sent"] as co
 /** Formats cents as the app shows money: 1200 is "12.0". */
 const amountOf = (cents: number) => (cents % 100 ? `${cents / 100}` : (cents / 100).toFixed(1));
 
-export function read({ id, god, config, user }: UnknownFields<OrderNoticeExtra>, { content = "" }: MessageContent) {
+export function read(
+  { id, god, config, user, type }: UnknownFields<OrderNoticeExtra & { type: string }>,
+  { content = "" }: MessageContent,
+) {
+  const serial = toSerial(id);
+  // these accounts also send texts, links and requests to begin an order, which have their own cards
+  if (!serial || (type && !config)) return undefined;
   const order: UnknownFields<OrderNoticeExtra["config"]> = toObject(config);
   const state = oneOf(states, order.state);
   const [begin, num] = [toInt(order.begin_time), toInt(order.num)];
@@ -31,8 +36,7 @@ export function read({ id, god, config, user }: UnknownFields<OrderNoticeExtra>,
   const price = isFull ? toInt(order.money) + toInt(order.money_subsidy) : toInt(order.price) * num;
   const isShort = isMine && (state === "sent" || state === "timeout" || state === "reject");
   return {
-    id: toSerial(id),
-    content,
+    id: serial,
     title: R.string(isMine ? "chat_order" : "chat_invite") + (isShort ? "" : `: ${content}`),
     name: toText(order.name),
     icon: toText(order.icon),
@@ -46,9 +50,8 @@ export function read({ id, god, config, user }: UnknownFields<OrderNoticeExtra>,
 }
 
 /** A notice about an order that the user has placed, or received as a companion. */
-export const View = observer(function NoticeCard({ data }: { data: ReturnType<typeof read> }) {
-  const { id, content, title, name, icon, cid, begin, count, amount, label, face } = data;
-  if (!id) return <p className={notice.notice}>{content}</p>;
+export const View = observer(function NoticeCard({ data }: { data: NonNullable<ReturnType<typeof read>> }) {
+  const { id, title, name, icon, cid, begin, count, amount, label, face } = data;
   return (
     <TappableBox
       className={css.card}
