@@ -278,9 +278,11 @@ test("on a day players speak in turn, tied ones speak again, an exiled hunter sh
   for (const seat of [0, 7]) wolfActs.kill(wolf, at(seat), uid(8));
   await until("daytimeLastWords");
   expect([state.dead, state.current]).toEqual([[8], 8]);
-  expect(stateFor(room, uid(1)).list.flatMap(({ counter, position }) => (counter ? position : []))).toEqual([8]);
+  const timed = () => stateFor(room, uid(1)).list.flatMap(({ counter, position }) => (counter ? position : []));
+  expect(timed()).toEqual([8]);
   expect(listenersOf(`${uid(0)}`, uid(8), 1)).toBe(true);
   wolf.pass(at(8));
+  expect(timed()).toEqual([state.current]); // a player who passes early loses the rest of his time
   expect(() => submitRoomLine(wolf.room, at(8), "1号是狼")).toThrow("已出局");
   expect(giveTo(0, at(8))).toThrow("不能送礼物");
   expect(giveTo(0, at(3))).not.toThrow();

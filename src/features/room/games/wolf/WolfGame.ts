@@ -56,15 +56,14 @@ export class WolfGame implements RoomGame {
     announceWolf(this, life);
     offerMode(this, life);
     const follow = () => room.voice.follow(); // a speech ends with its time, before the service says who speaks next
-    reaction(() => this.speaker, follow, { signal: life });
+    reaction(() => this.hasTurn, follow, { signal: life });
     reaction(() => this.game.isNight && room.socket.isIn, this.wake, { signal: life });
   }
 
   /** Mutes a wolf when the night or the connection ends, because he would give himself away by day. */
   wake(isNight: boolean) {
     const { clientRole: role, muted, change } = this.room.voice;
-    const isTurn = this.ownSeat?.position === this.speaker;
-    if (!isNight && !muted && !isTurn) change({ role, muted: true }).catch(() => {}); // only a new role can fail
+    if (!isNight && !muted && !this.hasTurn) change({ role, muted: true }).catch(() => {}); // only a new role can fail
   }
 
   hunt(wolfTarget: unknown) {
@@ -104,7 +103,13 @@ export class WolfGame implements RoomGame {
   get isHost() {
     return Session.uid > 0 && this.room.positions[0]?.uid === Session.uid;
   }
-  /** The seat that speaks, or -1: the one whose time ends last, as a player who passed may have some left. */
+  /**
+   * Whether the user may speak: his own seat has time left. Other seats may have more, because managers can set a timer on any.
+   */
+  get hasTurn() {
+    return this.isSpeech && !!this.ownSeat && this.room.socket.secondsUntil(this.ownSeat.counter + 1) > 0;
+  }
+  /** The seat that is shown as speaking, or -1: the one whose time ends last, as a player who passed may have some left. */
   get speaker() {
     if (!this.isSpeech) return -1;
     const { positions, socket } = this.room;
@@ -123,7 +128,7 @@ export class WolfGame implements RoomGame {
   get silence() {
     const { own, game } = this;
     const isPlayed = game.isRunning && game.phase !== "gameEnd";
-    if (isPlayed && own?.isDead && this.ownSeat?.position !== this.speaker) return R.string("room_dead_say_nothing");
+    if (isPlayed && own?.isDead && !this.hasTurn) return R.string("room_dead_say_nothing");
     return game.isNight ? R.string("room_sleepers_say_nothing") : undefined;
   }
 
@@ -132,8 +137,7 @@ export class WolfGame implements RoomGame {
   }
 
   microphone(seat: RoomPosition) {
-    const { forbidden, position } = seat;
-    return wolfMicrophone(this.game, readWolfPlayer(seat), { forbidden, isTurn: position === this.speaker });
+    return wolfMicrophone(this.game, readWolfPlayer(seat), { forbidden: seat.forbidden, isTurn: this.hasTurn });
   }
 
   mayTalk(seat: RoomPosition) {

@@ -21,8 +21,8 @@ export function announceWolf(model: WolfGame, life: AbortSignal) {
     news[model.game.phase]?.(toObject(told.data), told); // the stored phase decides, not the event's name
   };
   model.room.events.addListener("room.game.wolf", handleMessage, life);
-  const isTurn = () => model.speaker >= 0 && model.speaker === model.ownSeat?.position;
-  createTurnNotifier(isTurn, () => handleMessage({}), life); // dialogs that are open already stay
+  const hasTurn = () => model.hasTurn;
+  createTurnNotifier(hasTurn, () => handleMessage({}), life); // dialogs that are open already stay
 
   /** Shows the choices of a new phase after a second, if their event got lost with the connection. */
   const followPhase = () => {

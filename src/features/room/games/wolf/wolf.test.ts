@@ -121,6 +121,18 @@ test.each([
   expect([table(1, "DaytimeDesc", seats).speaker, table(1, "DaytimeVote", seats).speaker]).toEqual([speaker, -1]);
 });
 
+test.each([
+  ["speaks until his own time is over, though a manager has set a longer timer on another seat", [400, 100], true],
+  ["waits while only another seat has time", [400, 99], false],
+])("a player %s", (_, counters, hasTurn) => {
+  const seats = counters.map((counter) => ({ counter, wo_isDead: 1 }));
+  const game = table(2, "DaytimeLastWords", seats);
+  const labels = Object.assign(game, { room: { ...game.room, position: game.ownSeat } })
+    .controls([])
+    .map(({ label }) => label);
+  expect([game.mayTalk(game.ownSeat as never), !game.silence, labels.includes("过麦")]).toEqual([hasTurn, hasTurn, hasTurn]);
+});
+
 test("the wolves' choices are kept for a wolf who looks at something else", () => {
   const end = new AbortController();
   const game = table(1, "NightAction", village, { life: end.signal });

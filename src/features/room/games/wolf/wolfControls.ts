@@ -8,7 +8,7 @@ import { wolfApi } from "./wolfApi";
 
 /** The buttons of a player: what he may do now, then his microphone. Listeners may join before a game. */
 export function wolfControls(model: WolfGame, usual: RoomBarButton[]): RoomBarButton[] {
-  const { room, game, own, ownSeat, isHost, speaker } = model;
+  const { room, game, own, isHost, hasTurn } = model;
   const { rid, position } = room;
   if (room.voice.clientRole !== 1 || !position) {
     const refusal = game.isRunning && !own ? R.string("room_cant_join_mic_in_playing") : undefined;
@@ -26,7 +26,7 @@ export function wolfControls(model: WolfGame, usual: RoomBarButton[]): RoomBarBu
         isDestructive: true,
         run: () => wolfApi.explode(rid),
       },
-    ownSeat?.position === speaker && {
+    hasTurn && {
       label: R.string("room_pass_mic"),
       ground: "brand",
       isMain: true,

@@ -40,17 +40,16 @@ export function dayPhaseHandlers(teller: PhaseDialogs): Partial<Record<WolfPhase
   const isOut = ({ uid }: PlayerSnapshot) =>
     room.positions.map(readWolfPlayer).some(({ origin, isDead }) => isDead && origin === uid);
 
-  /** The turn that was announced last, because each speaker is told only once. */
+  /** The user's turn that was announced last, because he is told only once. */
   let turn = "";
   const giveWord =
     (text: "room_last_words" | "room_your_turn"): PhaseHandler =>
     (_, { gun }) => {
-      const { speaker, ownSeat, game } = model;
-      const now = `${text} ${game.count} ${speaker} ${room.positions[speaker]?.counter}`;
-      teller.open(now);
-      if (now !== turn && ownSeat?.position === speaker && !toInt(gun))
-        showTurn(R.string(text), () => model.speaker === speaker, life);
-      turn = now;
+      const { speaker, ownSeat, hasTurn, game } = model;
+      teller.open(`${text} ${game.count} ${speaker} ${room.positions[speaker]?.counter}`);
+      const own = `${text} ${game.count} ${ownSeat?.counter}`;
+      if (own !== turn && hasTurn && !toInt(gun)) showTurn(R.string(text), () => model.hasTurn, life);
+      turn = own;
     };
 
   return {
