@@ -2,6 +2,7 @@ import { autorun } from "mobx";
 import { beforeEach, expect, test, vi } from "vitest";
 import { clock } from "../../../base/clock";
 import { Config } from "../../../base/phone/Config";
+import * as requests from "../../../base/requests/askIdempotent";
 import { XhrError } from "../../../base/requests/XhrError";
 import { DataRepository } from "../../../base/session/DataRepository";
 import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
@@ -110,4 +111,22 @@ test("a buyer who left the form while he paid is told that he has paid, and is a
   expect(ask).not.toHaveBeenCalled();
   await (await form({ uid: 8 })).submit.run();
   expect(ask).toHaveBeenCalledOnce();
+});
+
+test.each([
+  [{ id: "4" }, "操作失败"],
+  [{ id: "4", money: "33.5", ispay: "0" }, "操作失败"],
+  [{ id: "4", money: "0" }, "已成功送单"],
+  [{ id: "4", ispay: "1" }, "已成功送单"],
+])("after the response %j to an order as a present the buyer reads %s", async (data, text) => {
+  vi.spyOn(api, "sendOrder").mockRestore();
+  vi.spyOn(requests, "askIdempotent").mockResolvedValue({ data } as never);
+  vi.spyOn(orders, "loadOrder").mockResolvedValue({ isPaid: false } as Order);
+  vi.spyOn(ConfirmDialog, "show").mockResolvedValue(true as never);
+  const show = vi.spyOn(Toast, "show").mockClear().mockReturnValue();
+  const model = await form({ type: 1 });
+  vi.mocked(api.loadOrderOffer).mockResolvedValue({ ...offer, version: 1 }); // paid in gifts
+  await model.offer.refresh();
+  await model.submit.run();
+  expect(show.mock.calls).toEqual([[text]]);
 });

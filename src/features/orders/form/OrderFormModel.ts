@@ -209,7 +209,8 @@ export class OrderFormModel {
   async #pay(order: Created): Promise<boolean> {
     const { icon = "", name = "", balance = 0 } = this.offer.value ?? {};
     if (!this.isPaidInGifts) return (await stack.push("/payOrder", { id: order.id, icon, name, isGiven: this.isGiven })) ?? false;
-    if (order.isPaid || !order.money) return true;
+    if (order.isPaid || order.money === 0) return true;
+    if (order.money < 0) throw new Error(R.string("operation_failed"));
     return payWithFallback(orderPurchase(order, this.isGiven), balance >= order.money, this.#entry.life);
   }
 

@@ -101,7 +101,7 @@ export async function loadOrderOffer(uid: number, orderId: Serial, signal: Abort
 
 export interface Created {
   id: Serial;
-  /** The sum to pay, in whole cents. */
+  /** The sum to pay, in whole cents. -1 if the service has not told it. */
   money: number;
   isPaid: boolean;
 }
@@ -117,5 +117,5 @@ export async function sendOrder(isGiven: boolean, version: number, form: Request
   const { data } = await announceOrderStep(askIdempotent(path, sent, { about: orderTryName(form), query: { version } }));
   const { id, money, ispay } = toObject(data) as UntrustedFields<CreatedOrder>;
   if (!toSerial(id)) throw new Error(R.string("operation_failed"));
-  return { id: toSerial(id), money: toInt(money), isPaid: toInt(ispay) > 0 };
+  return { id: toSerial(id), money: Math.max(-1, toInt(money, -1)), isPaid: toInt(ispay) > 0 };
 }
