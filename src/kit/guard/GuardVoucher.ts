@@ -1,5 +1,6 @@
 import { guardStocks } from "../../../wire/guards";
 import { oneOf, toInt, toObject } from "../../base/read";
+import { isCouponUsable } from "../bag/isCouponUsable";
 
 /** An item of the user's bag that pays for a guard: a card in full, a coupon in part. */
 export interface GuardVoucher {
@@ -8,14 +9,18 @@ export interface GuardVoucher {
   /** In whole cents. */
   off: number;
   isCoupon: boolean;
+  /** Whether it can be used when the balance pays. Some coupons are only for a new account's first payment. */
+  isForBalance: boolean;
 }
 
 /** Reads the vouchers by the guard's level, without those that are used up. */
 export function readGuardVouchers(sent: unknown): Map<number, GuardVoucher> {
   const held = Object.entries(toObject(sent)).map(([level, thing]): [number, GuardVoucher] => {
-    const { id, num, duction_money, type } = toObject(thing);
+    const voucher = toObject(thing);
+    const { id, num, duction_money, type } = voucher;
     const isCoupon = oneOf(guardStocks, type) === "coupon";
-    return [toInt(level), { id: toInt(id), count: toInt(num), off: toInt(duction_money), isCoupon }];
+    const isForBalance = isCouponUsable(voucher);
+    return [toInt(level), { id: toInt(id), count: toInt(num), off: toInt(duction_money), isCoupon, isForBalance }];
   });
   return new Map(held.filter(([, { id, count }]) => id > 0 && count > 0));
 }

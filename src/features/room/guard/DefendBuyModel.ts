@@ -32,7 +32,7 @@ export class DefendBuyModel {
     this.#bag = new Query(life, (signal) => loadHeld(signal).catch(() => nothing)); // without the bag all costs its full price
     this.buy = new AsyncAction(async () => {
       await abortIfLeft(when(() => this.#bag.value !== undefined, { signal: life })); // a card in the bag may pay for it
-      if (!(await payWithFallback(this.#purchase, this.held !== undefined, life))) return this.#bag.refresh(); // may have changed
+      if (!(await payWithFallback(this.#purchase, this.held?.isForBalance === true, life))) return this.#bag.refresh(); // may have changed
       Toast.show(R.string("room_open_success"));
       close(true);
     });
@@ -65,6 +65,8 @@ export class DefendBuyModel {
     const params = { price, rid: room.rid, uids: `${to}`, positions: "0", defend: type };
     const off = { cid: `${held?.id ?? 0}`, duction_money: `${held?.off ?? 0}` };
     const about = requestName`guard ${room.rid} ${to} ${type}`;
-    return { type: "package", money: price, due: guardPriceWith(held, price), params: { ...params, ...off }, about };
+    const notFromBalance = held?.isForBalance === false ? R.string("room_coupn_use_notice") : "";
+    const due = guardPriceWith(held, price);
+    return { type: "package", money: price, due, params: { ...params, ...off }, about, notFromBalance };
   }
 }

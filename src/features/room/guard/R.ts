@@ -12,6 +12,7 @@ export const R = new Resources({
     room_open_now: "立即开通",
     room_renewal_protect: "续费守护",
     room_open_success: "开通成功",
+    room_coupn_use_notice: "该优惠券仅限首次充值的全新用户使用，请充值后再来使用!",
     room_protect_period: "/7天",
   },
   arrays: { room_guards: ["黄金", "白银", "青铜"] },
