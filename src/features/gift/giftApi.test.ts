@@ -25,3 +25,15 @@ test("a sheet starts with the data of the last one, but never with that of anoth
   await late;
   expect(lastOffer("room")).toBeUndefined();
 });
+
+test("coupons for keys stay until a response has others", async () => {
+  await Session.setValues({ uid: 3, token: "c" });
+  const offered = async (reply: object) => {
+    answer({ data: [], ...reply });
+    return [...(await loadGiftOffer("room")).keyCoupons.keys()];
+  };
+  expect(await offered({ keyCoupons: { 5: { id: "8" }, 6: { id: "9" } } })).toEqual([5, 6]);
+  expect(await offered({})).toEqual([5, 6]);
+  expect(await offered({ keyCoupons: { 6: { id: "9" } } })).toEqual([6]); // the other one is spent
+  expect(await offered({ keyCoupons: [] })).toEqual([]); // some services send an empty map as a list
+});

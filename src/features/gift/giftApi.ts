@@ -84,7 +84,7 @@ export async function loadGiftOffer(scene: Scene, signal?: AbortSignal): Promise
     gifts: toItems(reply.data, (gift) => readGift(gift, scene)),
     bag: Array.isArray(reply.commodities) ? toItems(reply.commodities, readBagItem) : (before?.bag ?? []),
     balance: toInt(reply.money) + (scene === "order" ? toInt(reply.money_order) : 0),
-    keyCoupons: readKeyCoupons(reply.keyCoupons),
+    keyCoupons: reply.keyCoupons ? readKeyCoupons(reply.keyCoupons) : (before?.keyCoupons ?? new Map()),
     boxes: Array.isArray(reply.globalBox)
       ? new Map(toItems(reply.globalBox, ({ gid, image }) => [toInt(gid), toText(image)] as const))
       : (before?.boxes ?? new Map()),
