@@ -46,7 +46,7 @@ const isSecret = (key: ConfigKey) => kinds.get(key)?.secret ?? key.startsWith("_
 const mark = "ofLogin:";
 /** Settings of the login that phones stored before there were marks. Don't add new ones. */
 const unmarked =
-  /^(browseUids|startBrowseTime|nearby\.sex|friend\.last\w+|Qz\.Room\.Password\.\d+|Im\.Token|private\.room\.log|createLicenseAgreed|order\.notvote\.last)$/;
+  /^(browseUids|startBrowseTime|nearby\.sex|friend\.last\w+|Qz\.Room\.Password\.\d+|Im\.Token|private\.room\.log|order\.notvote\.last)$/;
 
 interface Sealed {
   iv: Uint8Array<ArrayBuffer>;

@@ -10,8 +10,8 @@ import { R } from "../R";
 import css from "./CreateRoom.module.css";
 import { type RoomKind, roomKinds } from "./roomKinds";
 
-/** "true" once the user has agreed to the rules for owners of rooms. */
-const isAgreed = setting("createLicenseAgreed", { of: "account", secret: false });
+/** "true" once a user of this phone has agreed to the rules for owners of rooms. */
+const isAgreed = setting("createLicenseAgreed", { of: "phone", secret: false });
 
 type Page = Entry<{ rid: number }, number>;
 
