@@ -45,7 +45,8 @@ export const View = observer(function FirstPayScreen({ model }: { model: FirstPa
                   <span className={css.skill}>
                     <CachedNetworkImage imageUrl={imageUrl(skill.icon, "!cover375")} width={16} />
                   </span>
-                  {`${skill.name}[${serviceTypeName(type)}]`}
+                  {skill.name}
+                  {serviceTypeName(type) && `[${serviceTypeName(type)}]`}
                 </>
               }
               end={
