@@ -1,7 +1,7 @@
-import type { CSSProperties, ReactNode } from "react";
-import { getVipColor } from "../../../base/words/getVipColor";
+import type { ReactNode } from "react";
 import { TitleBadge } from "../../../kit/marks/TitleBadge";
 import { VipBadge } from "../../../kit/marks/VipBadge";
+import { VipName } from "../../../kit/marks/VipName";
 import { Picture } from "../../../kit/pictures/Picture";
 import { R } from "../R";
 import css from "./Item.module.css";
@@ -20,30 +20,14 @@ export const Item = ({ label, onTap, children }: Props) => (
   </article>
 );
 
-interface NamedProps<Person> {
-  of: Person;
+interface NamedProps {
+  of: { name: string; title: number; vip: number };
   /** Only for rows that open nothing themselves. */
   onTap?: (() => unknown) | undefined;
 }
 
-/** A name in the colour of the VIP level. */
-export function VipName({ of: { name, vip }, onTap }: NamedProps<{ name: string; vip: number }>) {
-  const text = (
-    <b className={css.named} style={vip > 0 ? ({ "--level": getVipColor(vip) } as CSSProperties) : undefined}>
-      {name}
-    </b>
-  );
-  if (!onTap) return text;
-  // skipped by the keyboard, which reaches the portrait instead
-  return (
-    <button type="button" tabIndex={-1} onClick={() => onTap()}>
-      {text}
-    </button>
-  );
-}
-
 /** The name of a giver or a winner, with his badges. */
-export const BadgedName = ({ of, onTap }: NamedProps<{ name: string; title: number; vip: number }>) => (
+export const BadgedName = ({ of, onTap }: NamedProps) => (
   <p className={css.name}>
     <TitleBadge title={of.title} />
     <VipBadge level={of.vip} />

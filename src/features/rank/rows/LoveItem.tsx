@@ -2,13 +2,14 @@ import { observer } from "mobx-react-lite";
 import { getDateDiff } from "../../../base/words/times";
 import { giftPicture } from "../../../kit/gift/giftPicture";
 import { NumText } from "../../../kit/marks/NumText";
+import { VipName } from "../../../kit/marks/VipName";
 import { PairFaces } from "../../../kit/people/PairFaces";
 import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
 import { Picture } from "../../../kit/pictures/Picture";
 import { R } from "../R";
 import type { RankingRowProps } from "../RankingView";
 import type { LoveRow } from "../rankApi";
-import { BadgedName, Item, RoomLink, VipName } from "./Item";
+import { BadgedName, Item, RoomLink } from "./Item";
 import css from "./Item.module.css";
 import { showRoom } from "./taps";
 

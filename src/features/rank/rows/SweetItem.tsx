@@ -1,12 +1,13 @@
 import { NumText } from "../../../kit/marks/NumText";
 import { RankBadge } from "../../../kit/marks/RankBadge";
+import { VipName } from "../../../kit/marks/VipName";
 import { FramedAvatar } from "../../../kit/people/FramedAvatar";
 import { PairFaces } from "../../../kit/people/PairFaces";
 import { Picture } from "../../../kit/pictures/Picture";
 import { R } from "../R";
 import type { RankingRowProps } from "../RankingView";
 import type { SweetRow } from "../rankApi";
-import { BadgedName, Item, VipName } from "./Item";
+import { BadgedName, Item } from "./Item";
 import css from "./Item.module.css";
 import { showImage } from "./taps";
 

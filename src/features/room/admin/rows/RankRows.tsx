@@ -5,6 +5,7 @@ import { NumText } from "../../../../kit/marks/NumText";
 import { RankBadge } from "../../../../kit/marks/RankBadge";
 import { TitleBadge } from "../../../../kit/marks/TitleBadge";
 import { VipBadge } from "../../../../kit/marks/VipBadge";
+import { VipName } from "../../../../kit/marks/VipName";
 import { AgeChip } from "../../../../kit/people/AgeChip";
 import { PairFaces } from "../../../../kit/people/PairFaces";
 import { PersonBadges } from "../../../../kit/people/PersonBadges";
@@ -55,10 +56,10 @@ export const PairRow = ({ row }: AdminRowProps<Pair>) => (
       <p>
         <TitleBadge title={row.title} />
         <VipBadge level={row.vip} />
-        <b>{row.name}</b>
+        <VipName of={row} />
       </p>
       <p>
-        <span>{row.to.name}</span>
+        <VipName of={row.to} dark={false} />
       </p>
     </div>
     <Amount cents={row.cents} />
