@@ -12,7 +12,7 @@ export const houseAccounts = {
   vipService: 100000022,
 };
 
-/** Accounts whose messages are always shown as order cards. Some services use the second id, which no user may get. */
+/** Accounts whose messages about orders are shown as order cards. Some services use the second id, which no user may get. */
 export const orderWriters = {
   notices: [houseAccounts.orderNotices, 200000028],
   offers: [houseAccounts.dispatcher, 200000042],
