@@ -1,4 +1,4 @@
-import { getManager, hasManager } from "../base/managers";
+import { getManager } from "../base/managers";
 import { Config, setting } from "../base/phone/Config";
 import { toInt } from "../base/read";
 import { Session } from "../base/session/Session";
@@ -26,7 +26,7 @@ async function completeProfile() {
 
 /** Asks for a second phone number, which can restore a lost account. Each account is asked once per device. */
 export async function offerSafeMobile() {
-  if (!Session.isLogined || !hasManager("settings", "openBindSafeMobileDialog")) return;
+  if (!Session.isLogined) return;
   const isThere = watchUserPlace();
   const account = await accountAtStart();
   const asked = isAskedFor(toInt(account?.uid));
@@ -37,7 +37,7 @@ export async function offerSafeMobile() {
 
 /** Offers to rate the newest finished order without a rating, first of those that the user fulfilled as a companion. */
 export async function offerEvaluation() {
-  if (!Session.isLogined || !hasManager("order", "openEvaluate")) return;
+  if (!Session.isLogined) return;
   const isThere = watchUserPlace();
   const order = await loadUnrated();
   if (isThere()) await askToRate(order);

@@ -59,7 +59,7 @@ type ManagerKey = keyof Managers;
 
 const opens = /^(open|show|share|login|play|pay$)/;
 
-/** Replaces managers that this build lacks. Openers tell the user so, other operations return undefined. */
+/** Replaces managers that are not loaded, as in most tests. Openers tell the user so, other operations return undefined. */
 const missing = new Proxy({} as never, {
   get: (_, operation: string) => () => {
     if (!opens.test(operation)) return undefined;
@@ -76,7 +76,3 @@ export function registerManager<Key extends ManagerKey>(key: Key, operations: Pa
 }
 
 export const getManager = <Key extends ManagerKey>(key: Key) => (managers[key] ?? missing) as Managers[Key];
-
-/** Whether this build has a manager, or one of its operations. Menus and bars leave out what is missing. */
-export const hasManager = <Key extends ManagerKey>(key: Key, operation?: keyof Managers[Key]) =>
-  key in managers && (operation === undefined || Object.hasOwn(managers[key] ?? {}, operation));

@@ -1,6 +1,6 @@
 import { observer } from "mobx-react-lite";
 import { type ReactNode, type TouchEvent, useLayoutEffect, useRef } from "react";
-import { getManager, hasManager } from "../../base/managers";
+import { getManager } from "../../base/managers";
 import { imageUrl } from "../../base/media/imageUrl";
 import { Util } from "../../base/phone/Util";
 import { ErrorData } from "../../kit/loading/ErrorData";
@@ -25,7 +25,7 @@ export const View = observer(function HomeScreen({ model }: { model: HomeModel }
     <div className={css.tab}>
       <TabHeader>
         <h1>{R.string("home_title")}</h1>
-        {hasManager("search") && <SearchButton />}
+        <SearchButton />
       </TabHeader>
       <Held by={rooms.hold}>{problem ? <ErrorData message={problem} onTap={retry} /> : content}</Held>
     </div>

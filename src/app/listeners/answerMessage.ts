@@ -2,7 +2,7 @@ import { emoteKinds } from "../../../wire/cards";
 import { houseAccounts } from "../../../wire/houseAccounts";
 import { orderStates } from "../../../wire/orders";
 import { eventCenter } from "../../base/events";
-import { getManager, hasManager } from "../../base/managers";
+import { getManager } from "../../base/managers";
 import { AudioPlayHelper } from "../../base/media/AudioPlayHelper";
 import { oneOf, toInt, toObject, toText } from "../../base/read";
 import { Session } from "../../base/session/Session";
@@ -25,7 +25,7 @@ const quietAccounts = [houseAccounts.orderNotices, houseAccounts.dispatcher];
 
 /** Rings for an incoming call that is still valid. Ignores a message whose caller is not its sender. */
 async function ring({ messageId, senderId }: MessageContent, { uid, token, channelName }: Extra) {
-  if (toInt(uid) !== toInt(senderId) || !hasManager("main", "openPhoneScreen")) return;
+  if (toInt(uid) !== toInt(senderId)) return;
   const channel = toText(channelName);
   if (!(await isCallValid(channel)) || !Session.isLogined) return;
   const call = { type: "phone", targetId: toInt(uid), token: toText(token), channelName: channel, messageId, isActive: false };

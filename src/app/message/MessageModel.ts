@@ -1,5 +1,5 @@
 import { makeAutoObservable, runInAction } from "mobx";
-import { getManager, hasManager } from "../../base/managers";
+import { getManager } from "../../base/managers";
 import { LazySection } from "../../kit/page/LazySection";
 import { runAfter } from "../../toolkit/timers";
 import { seeFans } from "./messageApi";
@@ -42,7 +42,7 @@ export class MessageModel {
   /** One tip at a time; new fans come first. */
   get tip(): "fans" | "fleet" | undefined {
     if (this.follow > 0) return "fans";
-    return this.fleet > 0 && hasManager("fleet") ? "fleet" : undefined;
+    return this.fleet > 0 ? "fleet" : undefined;
   }
 
   select(name: SectionName) {

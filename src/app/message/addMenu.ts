@@ -1,4 +1,4 @@
-import { getManager, hasManager } from "../../base/managers";
+import { getManager } from "../../base/managers";
 import { Util } from "../../base/phone/Util";
 import { RadioBottomSheet } from "../../kit/dialogs/RadioBottomSheet";
 import { AsyncAction } from "../../kit/loading/AsyncAction";
@@ -8,23 +8,11 @@ import { R } from "./R";
 /** The actions of the add button in the header. */
 export const addMenuItems = () =>
   [
-    {
-      label: R.string("start_group_chat"),
-      offered: hasManager("group"),
-      open: () => getManager("group").openGroupCreateScreen({ groupId: 0, uid: 0 }),
-    },
-    { label: R.string("create_family"), offered: hasManager("fleet") && !Util.isAndroidVerify, open: createFleet },
-    {
-      label: R.string("my_room"),
-      offered: hasManager("room", "openInitOperateDisplay") && !Util.isAndroidVerify,
-      open: () => getManager("room").openInitOperateDisplay(),
-    },
-    {
-      label: R.string("add_friend"),
-      offered: hasManager("chat", "openFriendAddScreen"),
-      open: () => getManager("chat").openFriendAddScreen(),
-    },
-  ].filter(({ offered }) => offered);
+    { label: R.string("start_group_chat"), open: () => getManager("group").openGroupCreateScreen({ groupId: 0, uid: 0 }) },
+    !Util.isAndroidVerify && { label: R.string("create_family"), open: createFleet },
+    !Util.isAndroidVerify && { label: R.string("my_room"), open: () => getManager("room").openInitOperateDisplay() },
+    { label: R.string("add_friend"), open: () => getManager("chat").openFriendAddScreen() },
+  ].filter((item) => !!item);
 
 export async function openAddMenu() {
   const chosen = await RadioBottomSheet.show(addMenuItems, { title: R.string("choose_operate") });

@@ -1,4 +1,4 @@
-import { getManager, hasManager, type Managers } from "../../base/managers";
+import { getManager } from "../../base/managers";
 import { Util } from "../../base/phone/Util";
 import { Session } from "../../base/session/Session";
 import { Toast } from "../../kit/dialogs/Toast";
@@ -7,27 +7,25 @@ import { R } from "./R";
 
 export interface MineItem {
   name: "wallet" | "mall" | "account" | "auth" | "invite" | "help" | "share" | "consult" | "about";
-  offered: boolean;
   open(): unknown;
 }
 
-/** The entries whose feature is part of this build. Store reviewers see fewer. */
+/** The entries of the user's own tab. Store reviewers see fewer. */
 export function mineItems(): MineItem[] {
   const settings = getManager("settings");
-  const sets = (operation: keyof Managers["settings"]) => hasManager("settings", operation);
   const isReviewed = Util.isAndroidVerify;
-  const items: MineItem[] = [
-    { name: "wallet", offered: sets("openBalanceScreen") && !isReviewed, open: () => settings.openBalanceScreen() },
-    { name: "mall", offered: hasManager("vip", "show") && !isReviewed, open: () => getManager("vip").show() },
-    { name: "account", offered: sets("openSettingScreen"), open: () => settings.openSettingScreen() },
-    { name: "auth", offered: hasManager("certificate", "openCertificateVerifyScreen") && !isReviewed, open: openCertificates },
-    { name: "invite", offered: hasManager("order", "openOrderListScreen") && !isReviewed, open: openOrders },
-    { name: "help", offered: sets("openHelpScreen") && !isReviewed && !Util.isVerify, open: () => settings.openHelpScreen() },
-    { name: "share", offered: sets("share"), open: () => settings.share(Session.uid) },
-    { name: "consult", offered: hasManager("chat", "openUserChatScreen"), open: openCustomerService },
-    { name: "about", offered: sets("openAboutScreen"), open: () => settings.openAboutScreen() },
+  const items: (MineItem | false)[] = [
+    !isReviewed && { name: "wallet", open: () => settings.openBalanceScreen() },
+    !isReviewed && { name: "mall", open: () => getManager("vip").show() },
+    { name: "account", open: () => settings.openSettingScreen() },
+    !isReviewed && { name: "auth", open: openCertificates },
+    !isReviewed && { name: "invite", open: openOrders },
+    !isReviewed && !Util.isVerify && { name: "help", open: () => settings.openHelpScreen() },
+    { name: "share", open: () => settings.share(Session.uid) },
+    { name: "consult", open: openCustomerService },
+    { name: "about", open: () => settings.openAboutScreen() },
   ];
-  return items.filter(({ offered }) => offered);
+  return items.filter((item) => !!item);
 }
 
 function openCertificates() {

@@ -12,12 +12,10 @@ export class DiscoveryModel {
   readonly rows: Query<DiscoveryRow[]>;
 
   constructor(life: AbortSignal) {
-    this.rows = new Query(life, async (signal) =>
-      (await loadDiscoveryItems(signal)).flatMap((item) => {
-        const open = openerOf(item);
-        return open && !(item.name === "active" && Util.isVerify) ? { ...item, open } : [];
-      }),
-    );
+    this.rows = new Query(life, async (signal) => {
+      const items = await loadDiscoveryItems(signal);
+      return items.filter(({ name }) => name !== "active" || !Util.isVerify).map((item) => ({ ...item, open: openerOf(item) }));
+    });
     eventCenter.addListener("event.login", this.rows.reload, life);
     eventCenter.addListener("System.Verify.Changed", this.rows.reload, life);
   }

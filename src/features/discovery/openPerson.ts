@@ -1,5 +1,5 @@
 import type { Serial } from "../../../wire/requestSchema";
-import { getManager, hasManager } from "../../base/managers";
+import { getManager } from "../../base/managers";
 import { Util } from "../../base/phone/Util";
 import { Session } from "../../base/session/Session";
 
@@ -15,6 +15,6 @@ interface Skill {
 export function openPerson(uid: number, inRoom: number, { cid, pid = 0, id = "" }: Skill) {
   if (inRoom > 0) return getManager("room").openChatRoomScreenShow(inRoom);
   const profile = getManager("personaldata");
-  const leadsToSkill = (pid > 0 || id) && !Util.unverifiedSkill(cid) && hasManager("personaldata", "openSkillScreen");
+  const leadsToSkill = (pid > 0 || id) && !Util.unverifiedSkill(cid);
   return leadsToSkill ? profile.openSkillScreen({ uid, pid, fromUid: Session.uid, id }) : profile.openImageScreen(uid);
 }

@@ -1,28 +1,24 @@
-import { getManager, hasManager } from "../../base/managers";
+import { getManager } from "../../base/managers";
 import { stack } from "../../toolkit/stack";
 import type { DiscoveryItem } from "./discoveryApi";
 import { discoveryItemLabel } from "./looks";
 
-/** What a tap on the place does; undefined if the app has no such page. */
-export function openerOf({ name, tabs, games }: DiscoveryItem): (() => unknown) | undefined {
+/** What a tap on the place does. */
+export function openerOf({ name, tabs, games }: DiscoveryItem): () => unknown {
   const title = discoveryItemLabel(name);
   switch (name) {
     case "manito":
-      return hasManager("category_selector", "openListTabScreen")
-        ? () => getManager("category_selector").openListTabScreen({ title, tabs: games })
-        : undefined;
+      return () => getManager("category_selector").openListTabScreen({ title, tabs: games });
     case "joy":
     case "black":
     case "game":
-      return hasManager("rank", "showRoomList")
-        ? () => getManager("rank").showRoomList({ tabs, title, showHead: false })
-        : undefined;
+      return () => getManager("rank").showRoomList({ tabs, title, showHead: false });
     case "rank":
-      return hasManager("rank", "showRank") ? () => getManager("rank").showRank("all") : undefined;
+      return () => getManager("rank").showRank("all");
     case "appearance":
-      return hasManager("video", "showVideoList") ? () => getManager("video").showVideoList() : undefined;
+      return () => getManager("video").showVideoList();
     case "active":
-      return hasManager("main", "openBannerScreen") ? () => getManager("main").openBannerScreen() : undefined;
+      return () => getManager("main").openBannerScreen();
     case "nearby":
       return () => stack.push("/nearby", {});
   }

@@ -1,4 +1,4 @@
-import { getManager, hasManager } from "../../base/managers";
+import { getManager } from "../../base/managers";
 import { Session } from "../../base/session/Session";
 import { ListTile } from "../../kit/lists/ListTile";
 import { requireLogin } from "../../kit/login/requireLogin";
@@ -11,19 +11,17 @@ export const open = () => undefined;
 const share = (to: "wechat" | "qq") => requireLogin() && getManager("settings").shareDirect(Session.uid, to);
 
 const ways = [
-  {
-    text: R.string("search_stranger_condition"),
-    isThere: () => hasManager("category_selector", "openSearchCondition"),
-    open: () => getManager("category_selector").openSearchCondition(),
-  },
-  { text: R.string("add_wechat_friend"), isThere: () => hasManager("settings", "shareDirect"), open: () => share("wechat") },
-  { text: R.string("add_qq_friend"), isThere: () => hasManager("settings", "shareDirect"), open: () => share("qq") },
+  { text: R.string("search_stranger_condition"), open: () => getManager("category_selector").openSearchCondition() },
+  { text: R.string("add_wechat_friend"), open: () => share("wechat") },
+  { text: R.string("add_qq_friend"), open: () => share("qq") },
 ];
 
 /** The ways to find new friends. */
 export const View = () => (
   <OverflowScaffold appBar={<BaseAppBar title={R.string("add_friend")} />}>
     {getManager("search").buildSearchBar()}
-    {ways.map(({ text, isThere, open }) => isThere() && <ListTile key={text} title={text} onTap={open} />)}
+    {ways.map(({ text, open }) => (
+      <ListTile key={text} title={text} onTap={open} />
+    ))}
   </OverflowScaffold>
 );

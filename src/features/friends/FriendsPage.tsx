@@ -1,5 +1,5 @@
 import { observer } from "mobx-react-lite";
-import { getManager, hasManager } from "../../base/managers";
+import { getManager } from "../../base/managers";
 import { System } from "../../base/phone/System";
 import { appNavigatorObserver } from "../../base/reports/appNavigatorObserver";
 import { PagedList } from "../../kit/lists/PagedList";
@@ -20,7 +20,7 @@ export function createFriendsPage(type: FriendsType) {
   return {
     open: (life: AbortSignal) => new PagedList<Friend>(life, createFriendPageLoader(type), ({ uid }) => uid),
     View: observer(function FriendsPage({ model }: { model: PagedList<Friend> }) {
-      const empty = type === "group" && hasManager("group") ? <NoGroups onMade={model.reload} /> : R.string(`no_${type}`);
+      const empty = type === "group" ? <NoGroups onMade={model.reload} /> : R.string(`no_${type}`);
       return <PagedView of={model} draw={draw} empty={empty} />;
     }),
   };

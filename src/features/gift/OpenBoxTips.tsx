@@ -1,4 +1,4 @@
-import { getManager, hasManager } from "../../base/managers";
+import { getManager } from "../../base/managers";
 import { storageUrl } from "../../base/media/imageUrl";
 import { CachedNetworkImage } from "../../kit/pictures/CachedNetworkImage";
 import { Picture } from "../../kit/pictures/Picture";
@@ -10,11 +10,9 @@ export const OpenBoxTips = ({ image }: { image: string }) => (
   <p className={css.tips}>
     {R.string("gift_open_box_tips")}
     <CachedNetworkImage imageUrl={storageUrl(image)} width={28} fit="contain" />
-    {hasManager("rank") && (
-      <button type="button" className={css.lucky} onClick={() => getManager("rank").showRank("lucky")}>
-        {R.string("lucky_oder")}
-        <Picture src={R.imagePath("ic_next.svg")} width={16} color="text-2" />
-      </button>
-    )}
+    <button type="button" className={css.lucky} onClick={() => getManager("rank").showRank("lucky")}>
+      {R.string("lucky_oder")}
+      <Picture src={R.imagePath("ic_next.svg")} width={16} color="text-2" />
+    </button>
   </p>
 );

@@ -1,6 +1,6 @@
 import { observer } from "mobx-react-lite";
 import { useMemo } from "react";
-import { getManager, hasManager, type TabItem } from "../../base/managers";
+import { getManager, type TabItem } from "../../base/managers";
 import { PagedView } from "../../kit/lists/PagedView";
 import { keepFresh } from "../../kit/loading/keepFresh";
 import { Query } from "../../kit/loading/Query";
@@ -45,7 +45,7 @@ export const View = observer(function RoomScreen({ model: { title, leaders, room
   );
   const lists = <Pager pages={pages} at={rooms.at} onSettle={rooms.selectPage} />;
   return (
-    <OverflowScaffold appBar={<BaseAppBar title={title} actions={hasManager("room", "openInitOperateDisplay") && <Add />} />}>
+    <OverflowScaffold appBar={<BaseAppBar title={title} actions={<Add />} />}>
       {leaders ? (
         <FoldingHead head={<TopRank of={leaders} />} at={rooms.tabs.findIndex(({ type }) => type === rooms.at)}>
           {lists}

@@ -1,5 +1,5 @@
 import type { Serial } from "../../../wire/requestSchema";
-import { getManager, hasManager } from "../../base/managers";
+import { getManager } from "../../base/managers";
 import { Config, setting } from "../../base/phone/Config";
 import { stack } from "../../toolkit/stack";
 
@@ -17,7 +17,7 @@ let asking: Serial = "";
  */
 export async function askToRate(order: Serial) {
   const isAsked = order === asking || order === Config.get(lastAsked);
-  if (!order || isAsked || isBusy() || !hasManager("order", "openEvaluate")) return;
+  if (!order || isAsked || isBusy()) return;
   asking = order;
   await getManager("order").openEvaluate(order);
   Config.set(lastAsked, order);

@@ -1,5 +1,5 @@
 import { useState } from "react";
-import { getManager, hasManager } from "../../base/managers";
+import { getManager } from "../../base/managers";
 import { imageUrl } from "../../base/media/imageUrl";
 import { toInt, toList, toObject, toSerial, toText } from "../../base/read";
 import { useAsyncAction } from "../loading/useAsyncAction";
@@ -84,11 +84,8 @@ export function PieceBagBar({ rid, config, globalPiece, onCombine }: Props) {
   );
 }
 
-const Latest = ({ time }: { time: string }) =>
-  hasManager("rank") ? (
-    <button type="button" className={css.end} onClick={() => getManager("rank").showRank("lucky")}>
-      {time} | {R.string("piece_ranking")} &gt;
-    </button>
-  ) : (
-    <span className={css.end}>{time}</span>
-  );
+const Latest = ({ time }: { time: string }) => (
+  <button type="button" className={css.end} onClick={() => getManager("rank").showRank("lucky")}>
+    {time} | {R.string("piece_ranking")} &gt;
+  </button>
+);

@@ -1,5 +1,4 @@
 import { observer } from "mobx-react-lite";
-import { hasManager } from "../../../base/managers";
 import { Constant } from "../../../base/phone/Constant";
 import { System } from "../../../base/phone/System";
 import { AgeChip } from "../../../kit/people/AgeChip";
@@ -41,11 +40,9 @@ export const ApplicantFace = observer(function ApplicantFace({ form, demo, model
             <span>{name}</span>
             <AgeChip sex={sex === 1 ? 1 : 2} age={age} />
           </span>
-          {hasManager("personaldata", "openImageModifyScreen") && (
-            <button type="button" className={pictures.edit} aria-label={R.string("modify")} onClick={model.modify.run}>
-              <Picture src={R.imagePath("icon_edit.png")} width={20} />
-            </button>
-          )}
+          <button type="button" className={pictures.edit} aria-label={R.string("modify")} onClick={model.modify.run}>
+            <Picture src={R.imagePath("icon_edit.png")} width={20} />
+          </button>
         </div>
       </div>
     </section>

@@ -1,4 +1,4 @@
-import { getManager, hasManager } from "../../../base/managers";
+import { getManager } from "../../../base/managers";
 import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
 import { keepFresh } from "../../../kit/loading/keepFresh";
 import { Query } from "../../../kit/loading/Query";
@@ -33,6 +33,6 @@ export class CategoryModel {
   async #askForFace() {
     const question = { title: R.string("notice"), text: R.string("change_big_photo_notice"), positive: R.string("sure") };
     const isSure = await ConfirmDialog.show({ ...question, negative: false });
-    if (isSure && hasManager("personaldata", "openImageModifyScreen")) getManager("personaldata").openImageModifyScreen();
+    if (isSure) getManager("personaldata").openImageModifyScreen();
   }
 }

@@ -1,4 +1,4 @@
-import { getManager, hasManager } from "../../../base/managers";
+import { getManager } from "../../../base/managers";
 import { System } from "../../../base/phone/System";
 import { Util } from "../../../base/phone/Util";
 import { R } from "../R";
@@ -32,12 +32,9 @@ export function toolsFor(bar: ChatBarModel): ChatTool[] {
       isPerson,
       { label: R.string("chat_truth"), icon: R.imagePath("truth.svg"), busy: askTruthQuestion.busy, act: askTruthQuestion.run },
     ],
+    [isPerson && !isReviewed, panel("light", R.string("chat_skills"), R.imagePath("light.svg"), R.imagePath("light_on.svg"))],
     [
-      isPerson && !isReviewed && hasManager("order", "openOrderScreen"),
-      panel("light", R.string("chat_skills"), R.imagePath("light.svg"), R.imagePath("light_on.svg")),
-    ],
-    [
-      isPerson && !isReviewed && hasManager("gift", "showPrivateGiftPanel"),
+      isPerson && !isReviewed,
       {
         label: R.string("chat_gift"),
         icon: R.imagePath("gift.svg"),

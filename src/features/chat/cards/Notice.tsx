@@ -1,7 +1,7 @@
 import { extraKinds, type OrderExtra } from "../../../../wire/cards";
 import type { UnknownFields } from "../../../../wire/replies";
 import type { Serial } from "../../../../wire/requestSchema";
-import { getManager, hasManager } from "../../../base/managers";
+import { getManager } from "../../../base/managers";
 import { oneOf, toSerial } from "../../../base/read";
 import type { MessageContent } from "../../../link/im/MessageContent";
 import css from "./cards.module.css";
@@ -28,7 +28,7 @@ export function read(
 
 /** A notice without a sender, such as a recalled message. */
 export function View({ data: { text, order } }: { data: Happening }) {
-  if (!order || !hasManager("order", "openOrderDetail")) return <p className={css.notice}>{text}</p>;
+  if (!order) return <p className={css.notice}>{text}</p>;
   return (
     <button type="button" className={css.notice} onClick={() => getManager("order").openOrderDetail(order)}>
       {text}

@@ -3,7 +3,7 @@ import { type PacketExtra, packetKinds } from "../../../../wire/cards";
 import { displays } from "../../../../wire/envelopes";
 import type { UnknownFields } from "../../../../wire/replies";
 import type { Serial } from "../../../../wire/requestSchema";
-import { getManager, hasManager } from "../../../base/managers";
+import { getManager } from "../../../base/managers";
 import { Util } from "../../../base/phone/Util";
 import { fromJson, oneOf, toObject, toSerial, toText } from "../../../base/read";
 import { Picture } from "../../../kit/pictures/Picture";
@@ -34,7 +34,7 @@ export const View = observer(function PacketCard({ data: { id, wish }, message }
     <TappableBox
       className={css.packet}
       data-opened={isOpened}
-      onTap={hasManager("chat", "openPacket") && (() => getManager("chat").openPacket({ type, id, messageId, isOpened }))}
+      onTap={() => getManager("chat").openPacket({ type, id, messageId, isOpened })}
     >
       <span>
         <Picture src={R.imagePath("chat_package.svg")} width={30} />

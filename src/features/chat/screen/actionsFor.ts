@@ -1,4 +1,4 @@
-import { getManager, hasManager } from "../../../base/managers";
+import { getManager } from "../../../base/managers";
 import { System } from "../../../base/phone/System";
 import { R } from "../R";
 import type { ChatModel } from "./ChatModel";
@@ -21,22 +21,21 @@ export function actionsFor({ entry, peer, selection, title, enterPeerRoom }: Cha
     ];
   }
   const room = { label: R.string("chat_room"), icon: R.imagePath("in_room.svg"), isAlive: true, act: () => enterPeerRoom.run() };
-  const rooms = peer.value?.rid && hasManager("room") ? [room] : [];
+  const rooms = peer.value?.rid ? [room] : [];
 
   if (type === "private") {
     if (System.isSystemUser(targetId)) return [];
     const add = () => getManager("group").openGroupCreateScreen({ groupId: 0, uid: targetId });
     const adds = { label: R.string("chat_create_group"), icon: R.imagePath("top_add.svg"), act: add };
-    return [...rooms, ...(hasManager("group", "openGroupCreateScreen") ? [adds] : [])];
+    return [...rooms, adds];
   }
   // also shown to a user who may not write, because he can leave the group only from this page
   if (!peer.value) return [];
   const isFamily = System.isFamily(targetId);
-  const hasPage = isFamily ? hasManager("fleet", "openFleetSettingScreen") : hasManager("group", "openGroupInfoScreen");
   const show = () =>
     isFamily
       ? getManager("fleet").openFleetSettingScreen({ groupId: targetId, display: "normal" })
       : getManager("group").openGroupInfoScreen({ groupId: targetId, title });
   const page = { label: R.string("chat_group_info"), icon: R.imagePath("top_contact.svg"), act: show };
-  return [...rooms, ...(hasPage ? [page] : [])];
+  return [...rooms, page];
 }

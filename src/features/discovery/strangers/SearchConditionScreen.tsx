@@ -1,5 +1,4 @@
 import { observer } from "mobx-react-lite";
-import { hasManager } from "../../../base/managers";
 import { ListTile } from "../../../kit/lists/ListTile";
 import { QueryView } from "../../../kit/loading/QueryView";
 import { BaseAppBar } from "../../../kit/page/BaseAppBar";
@@ -21,9 +20,7 @@ export const View = observer(function SearchConditionScreen({ model }: { model: 
   const foot = <BottomButton onTap={search}>{R.string("selector_find")}</BottomButton>;
   return (
     <OverflowScaffold appBar={<BaseAppBar title={R.string("find_condition")} />} bottomNavigationBar={foot}>
-      {hasManager("certificate", "openCategoryInterestScreen") && (
-        <ListTile title={R.string("interest")} subTitle={interest.name} onTap={chooseInterest} />
-      )}
+      <ListTile title={R.string("interest")} subTitle={interest.name} onTap={chooseInterest} />
       <ListTile title={R.string("geo_position")} subTitle={city.name} onTap={chooseCity} />
       <QueryView of={filter}>
         {(filter) =>

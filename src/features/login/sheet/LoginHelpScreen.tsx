@@ -1,5 +1,5 @@
 import { eventCenter } from "../../../base/events";
-import { getManager, hasManager } from "../../../base/managers";
+import { getManager } from "../../../base/managers";
 import { BaseAppBar } from "../../../kit/page/BaseAppBar";
 import { BottomButton } from "../../../kit/page/BottomButton";
 import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
@@ -18,11 +18,7 @@ const logInBySafeMobile = () => getManager("settings").openSafeMobileInputScreen
 export const View = () => (
   <OverflowScaffold
     appBar={<BaseAppBar title={R.string("account_login_error")} />}
-    bottomNavigationBar={
-      hasManager("settings", "openSafeMobileInputScreen") && (
-        <BottomButton onTap={logInBySafeMobile}>{R.string("login_safe_phone_num")}</BottomButton>
-      )
-    }
+    bottomNavigationBar={<BottomButton onTap={logInBySafeMobile}>{R.string("login_safe_phone_num")}</BottomButton>}
   >
     <div className={css.text}>
       <p>{R.string("following_these_operations_when_login_error")}</p>

@@ -1,5 +1,5 @@
 import { makeAutoObservable, observableRef, runInAction } from "mobx";
-import { getManager, hasManager } from "../../../base/managers";
+import { getManager } from "../../../base/managers";
 import { reportStatistics } from "../../../base/reports/reports";
 import { Session } from "../../../base/session/Session";
 import type { MenuItem } from "../../../kit/dialogs/showMenu";
@@ -102,7 +102,7 @@ export class ProfileCardModel {
         ? { label: R.string("attentioned"), isFaint: true, run: () => {} }
         : { label: R.string("attention"), isOpen: isFollowed === undefined, run: this.follow.run },
       ...(this.isScript ? [] : [{ label: R.string("chat"), run: this.#chat }]),
-      ...(hasManager("gift", "showRoomGiftPanel") ? [{ label: R.string("reward"), isFaint: isOffline, run: this.#reward }] : []),
+      { label: R.string("reward"), isFaint: isOffline, run: this.#reward },
     ];
   }
 

@@ -1,6 +1,5 @@
 import { observer } from "mobx-react-lite";
 import type { ReactNode } from "react";
-import { hasManager } from "../../../base/managers";
 import { imageUrl } from "../../../base/media/imageUrl";
 import { giftPicture } from "../../../kit/gift/giftPicture";
 import { NumText } from "../../../kit/marks/NumText";
@@ -40,13 +39,7 @@ export const Strips = observer(function Strips({ profile, model }: { profile: Pr
         <Strip title={R.string("superpower")}>
           {skills.map(({ cid, name, icon }) => (
             <li key={cid}>
-              <button
-                type="button"
-                className={css.skill}
-                aria-label={name}
-                disabled={!hasManager("personaldata", "openSkillScreen")}
-                onClick={() => model.openSkill(cid)}
-              >
+              <button type="button" className={css.skill} aria-label={name} onClick={() => model.openSkill(cid)}>
                 <CachedNetworkImage imageUrl={imageUrl(icon)} width={48} />
               </button>
             </li>

@@ -1,4 +1,4 @@
-import { getManager, hasManager } from "../../../base/managers";
+import { getManager } from "../../../base/managers";
 import { getRoundOnline } from "../../../base/words/getRoundOnline";
 import { NumText } from "../../../kit/marks/NumText";
 import { Avatar } from "../../../kit/people/Avatar";
@@ -58,9 +58,7 @@ function Family({ family: { gid, isMember, icon, name, total } }: { family: Prof
       : getManager("fleet").openFleetSettingScreen({ groupId: gid, display: "browse" });
   return (
     <div className={css.row}>
-      {(isMember || hasManager("fleet", "openFleetSettingScreen")) && (
-        <button type="button" data-whole aria-label={name} onClick={open} />
-      )}
+      <button type="button" data-whole aria-label={name} onClick={open} />
       <Avatar icon={icon} size={60} />
       <div className={css.facts}>
         <b>{name}</b>

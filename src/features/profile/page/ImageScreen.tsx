@@ -1,6 +1,5 @@
 import { observer } from "mobx-react-lite";
 import { useState } from "react";
-import { hasManager } from "../../../base/managers";
 import { Util } from "../../../base/phone/Util";
 import { QueryView } from "../../../kit/loading/QueryView";
 import { BaseAppBar } from "../../../kit/page/BaseAppBar";
@@ -26,11 +25,10 @@ export const View = observer(function ImageScreen({ model }: { model: ProfilePag
   const { profile, isSelf, modify } = model;
   const shown = profile.value;
   if (shown && !isSelf && !shown.deleted) return <Other profile={shown} model={model} />;
-  const mayModify = isSelf && hasManager("personaldata", "openImageModifyScreen");
   const bar = (
     <BaseAppBar
       title={isSelf && R.string("personal_info")}
-      {...(mayModify && { actionTitle: R.string("modify"), onPressed: modify })}
+      {...(isSelf && { actionTitle: R.string("modify"), onPressed: modify })}
     />
   );
   return (

@@ -1,5 +1,5 @@
 import { observer } from "mobx-react-lite";
-import { getManager, hasManager } from "../../../base/managers";
+import { getManager } from "../../../base/managers";
 import { Util } from "../../../base/phone/Util";
 import { NumText } from "../../../kit/marks/NumText";
 import { TitleBadge } from "../../../kit/marks/TitleBadge";
@@ -56,14 +56,7 @@ const Guard = observer(function Guard({
     profile.refresh();
   };
   return (
-    <button
-      type="button"
-      className={css.guard}
-      data-level={level}
-      aria-label={R.string("guards", number)}
-      disabled={!hasManager("main", "openUserDefendListScreen")}
-      onClick={open}
-    >
+    <button type="button" className={css.guard} data-level={level} aria-label={R.string("guards", number)} onClick={open}>
       <Avatar icon={icon} size={45} />
       <span>
         <NumText>{number}</NumText>

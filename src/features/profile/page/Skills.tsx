@@ -1,5 +1,5 @@
 import { observer } from "mobx-react-lite";
-import { getManager, hasManager } from "../../../base/managers";
+import { getManager } from "../../../base/managers";
 import { Session } from "../../../base/session/Session";
 import { NumText } from "../../../kit/marks/NumText";
 import { Avatar } from "../../../kit/people/Avatar";
@@ -31,9 +31,7 @@ export const Skills = observer(function Skills({ profile, model }: { profile: Pr
     <ProfileSection title={R.string("superpower")} end={popularity}>
       {skills.slice(0, showsAllSkills ? undefined : few).map(({ cid, name, icon, level, orders, isCheap }) => (
         <div key={cid} className={css.row}>
-          {hasManager("personaldata", "openSkillScreen") && (
-            <button type="button" data-whole aria-label={name} onClick={() => open(cid)} />
-          )}
+          <button type="button" data-whole aria-label={name} onClick={() => open(cid)} />
           <Avatar icon={icon} size={60} />
           <div className={css.facts}>
             <b>{name}</b>

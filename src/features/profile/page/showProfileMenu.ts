@@ -1,4 +1,4 @@
-import { getManager, hasManager } from "../../../base/managers";
+import { getManager } from "../../../base/managers";
 import { showMenu } from "../../../kit/dialogs/showMenu";
 import { blockMenuItem } from "../../../kit/people/blockMenuItem";
 import { stack } from "../../../toolkit/stack";
@@ -14,7 +14,7 @@ export async function showProfileMenu(model: ProfilePageModel) {
     { label: R.string("report"), run: () => stack.push("/report", { uid }) },
     { label: R.string(follows ? "attention" : "cancel_attention"), run: () => model.turn(follows) },
     block,
-    ...(hasManager("settings", "share") ? [{ label: R.string("share"), run: () => getManager("settings").share(uid) }] : []),
+    { label: R.string("share"), run: () => getManager("settings").share(uid) },
   ];
   await showMenu(items, { title: `${profile.value?.name ?? ""}(${uid})` });
 }

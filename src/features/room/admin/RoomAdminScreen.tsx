@@ -1,6 +1,5 @@
 import { observer } from "mobx-react-lite";
 import { useMemo, useState } from "react";
-import { hasManager } from "../../../base/managers";
 import { showError } from "../../../kit/dialogs/Toast";
 import { PagedView } from "../../../kit/lists/PagedView";
 import { keepFresh } from "../../../kit/loading/keepFresh";
@@ -45,7 +44,7 @@ export const View = observer(function RoomAdminScreen({ model }: { model: RoomAd
     () => tabs.map((name) => ({ name, title: R.string(titles[name]), draw: () => <Tab key={name} name={name} model={model} /> })),
     [names],
   );
-  const guards = room && at === "defend" && hasManager("room", "openDefendTypes");
+  const guards = room && at === "defend";
   const bar = (
     <BaseAppBar
       leading={<Close />}

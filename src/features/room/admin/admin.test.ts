@@ -1,6 +1,5 @@
 import { beforeAll, expect, test, vi } from "vitest";
 import type { Purview } from "../../../../wire/room";
-import { registerManager } from "../../../base/managers";
 import { Config } from "../../../base/phone/Config";
 import { Session } from "../../../base/session/Session";
 import type { ChatRoomData } from "../session/ChatRoomData";
@@ -17,8 +16,6 @@ const answers = vi.fn((_: string) => '{"success":true,"data":[]}');
 beforeAll(async () => {
   await Config.init();
   await Session.setValues({ uid: 5, token: "t" });
-  registerManager("gift", { showRoomGiftPanel: async () => true });
-  registerManager("personaldata", { openImageScreen: async () => {} });
   vi.stubGlobal("fetch", async (url: string) => new Response(answers(url)));
 });
 

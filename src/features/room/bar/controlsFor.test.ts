@@ -1,5 +1,4 @@
 import { beforeAll, expect, test, vi } from "vitest";
-import { registerManager } from "../../../base/managers";
 import { Config } from "../../../base/phone/Config";
 import { Session } from "../../../base/session/Session";
 import { roomApi } from "../roomApi";
@@ -11,9 +10,6 @@ import { controlsFor } from "./controlsFor";
 beforeAll(async () => {
   await Config.init();
   await Session.setValues({ uid: 5, token: "t", role: 3 });
-  registerManager("gift", {});
-  registerManager("personaldata", { openSkillScreen: async () => undefined });
-  registerManager("room", { openRoomOrder: async () => "12" });
 });
 
 interface Facts extends Partial<Pick<ChatRoomData, "wait" | "waitForBoss">> {
@@ -42,7 +38,7 @@ test.each<[string, Facts, string]>([
   ["a guest who waits in both queues", { wait: [4, 5], waitForBoss: [5] }, `上麦2 | ${usual}`],
   ["a guest who waits for the boss's seat", { waitForBoss: [5] }, `上麦1 | ${usual}`],
   ["a couple evening", { config: { ...open, types: "cp-love" } }, `参加 | ${usual}`],
-  ["a guard room, while nobody can become a guard", { config: { ...open, types: "radio-defend" } }, `| ${usual}`],
+  ["a guard room", { config: { ...open, types: "radio-defend" } }, `上麦 | ${usual}`],
   ["a speaker", { speaks: true }, `闭麦 | ${usual}`],
   ["a silenced speaker", { speaks: true, muted: true, forbidden: true }, `开麦× | ${usual}`],
   ["a closed chat", { config: {} }, "上麦 | 送礼物 表情× 发言×"],

@@ -1,6 +1,6 @@
 import { computed, runInAction } from "mobx";
 import type { Serial } from "../../../../wire/requestSchema";
-import { getManager, hasManager } from "../../../base/managers";
+import { getManager } from "../../../base/managers";
 import { Util } from "../../../base/phone/Util";
 import { oneOf, toInt, toSerial } from "../../../base/read";
 import { Session } from "../../../base/session/Session";
@@ -32,10 +32,9 @@ export function controlsFor(room: ChatRoomData): { left: RoomBarButton[]; right:
 
 const isSpeaker = ({ voice }: ChatRoomData) => voice.clientRole === 1;
 
-function voice(room: ChatRoomData): Offer {
+function voice(room: ChatRoomData): RoomBarButton {
   if (isSpeaker(room)) return mute(room);
   const { types } = room.config ?? {};
-  if (types === "radio-defend" && !hasManager("room", "openDefendTypes")) return undefined;
   const queue = ownQueueIn(room);
   return {
     label: R.string(types === "cp-love" || room.game ? "room_join" : "room_up_mic"),
@@ -60,7 +59,7 @@ function mute({ voice, position }: ChatRoomData): RoomBarButton {
 
 /** Shows the skill that the host of the room offers. */
 function skill({ config, positions: [host] }: ChatRoomData): Offer {
-  if (!config?.cid || !host?.uid || host.uid === Session.uid || !hasManager("personaldata", "openSkillScreen")) return undefined;
+  if (!config?.cid || !host?.uid || host.uid === Session.uid) return undefined;
   const whose = { uid: host.uid, pid: config.cid, fromUid: Session.uid, id: "" } as const;
   return {
     label: R.string("room_skill"),
@@ -80,8 +79,7 @@ function orders(room: ChatRoomData): RoomBarButton[] {
   return offered([Session.role === "GOD" && queue(R.string("room_try_voice"), false), queue(R.string("room_order"), true)]);
 }
 
-function gift(room: ChatRoomData): Offer {
-  if (!hasManager("gift")) return undefined;
+function gift(room: ChatRoomData): RoomBarButton {
   const { rid, config, isEightPosition, positions } = room;
   const hosts = isEightPosition && config ? [config] : [];
   // computed, so that another person who sits down does not redraw the bar
@@ -132,7 +130,6 @@ function dispatch(room: ChatRoomData): Offer {
     };
     return { label: R.string("end"), ground: "brand", run: end };
   }
-  if (!hasManager("room", "openRoomOrder")) return undefined;
   const run = async () => {
     const uid = positions.at(-1)?.uid;
     if (!uid) return Toast.show(R.string("room_no_boss_cant_order"));

@@ -1,4 +1,3 @@
-import { hasManager } from "../../../base/managers";
 import { outsideGames } from "../../../kit/people/outsideGames";
 import { loadDescription } from "../roomApi";
 import { seatNumberOf } from "../seats/seatCaption";
@@ -31,6 +30,5 @@ function gameIds(room: ChatRoomData): RoomMessage[] {
     .map(({ position }) => seatNumberOf(room, position))
     .map((number) => (number ? R.string("room_num_mic", number) : R.string("room_admin_chair")));
   const text = seats.length ? seats.join("、") + R.string("room_fill_gameid") : "";
-  const link = hasManager("room", "openInputGameIdScreen") ? R.string("room_modify_my_gameid") : "";
-  return text || link ? [notice(text, { "nav-type": "inputGameId", "nav-text": link })] : [];
+  return [notice(text, { "nav-type": "inputGameId", "nav-text": R.string("room_modify_my_gameid") })];
 }

@@ -1,5 +1,5 @@
 import { when } from "mobx";
-import { getManager, hasManager } from "../../../base/managers";
+import { getManager } from "../../../base/managers";
 import { Session } from "../../../base/session/Session";
 import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
 import { roomApi } from "../roomApi";
@@ -15,7 +15,6 @@ export function inviteOnce(room: ChatRoomData, life: AbortSignal) {
   ChatRoomData.isFirstRid = 0;
   const ask = async () => {
     if (room.game && isNew) void room.socket.entered().then(() => roomApi.joinMic(room.rid, 0, Session.uid, quietly));
-    if (!hasManager("room", "openInviteScreen")) return;
     const question = { title: R.string("room_notice"), text: R.string("room_invite_friends_join_room") };
     const agrees = await ConfirmDialog.show(question);
     if (agrees && !life.aborted) getManager("room").openInviteScreen({ rid: room.rid });

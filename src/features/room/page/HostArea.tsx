@@ -1,5 +1,5 @@
 import { observer } from "mobx-react-lite";
-import { getManager, hasManager } from "../../../base/managers";
+import { getManager } from "../../../base/managers";
 import { HostIcon } from "../seats/HostIcon";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import css from "./HostArea.module.css";
@@ -39,7 +39,7 @@ const HostRow = observer(function HostRow({ room }: Props) {
             <li>
               <button
                 type="button"
-                disabled={room.purview === "normal" || !hasManager("room", "openRoomAdminScreen")}
+                disabled={room.purview === "normal"}
                 onClick={() => getManager("room").openRoomAdminScreen({ rid: room.rid })}
               >
                 {R.string("room_alrady_order_few", oNum)}

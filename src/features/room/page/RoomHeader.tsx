@@ -1,5 +1,5 @@
 import { observer } from "mobx-react-lite";
-import { getManager, hasManager } from "../../../base/managers";
+import { getManager } from "../../../base/managers";
 import { System } from "../../../base/phone/System";
 import { getRoundOnline } from "../../../base/words/getRoundOnline";
 import { NumText } from "../../../kit/marks/NumText";
@@ -52,23 +52,11 @@ export const RoomHeader = observer(function RoomHeader({ model: { room, stealth,
 /** An observer of its own, because it changes with each visitor who comes or goes. */
 const HotNumber = observer(function HotNumber({ room, config }: { room: ChatRoomData; config: RoomConfig }) {
   const count = getRoundOnline(room.online, config.real, config.types);
-  const label = R.string("room_people", count);
-  const content = (
-    <>
-      <Picture src={R.imagePath("room_hot.svg")} />
-      <NumText>{count}</NumText>
-    </>
-  );
-  if (!hasManager("room", "openRoomAdminScreen"))
-    return (
-      <p className={css.hot} role="img" aria-label={label}>
-        {content}
-      </p>
-    );
   const open = () => getManager("room").openRoomAdminScreen({ rid: room.rid });
   return (
-    <button type="button" className={css.hot} data-small aria-label={label} onClick={open}>
-      {content}
+    <button type="button" className={css.hot} data-small aria-label={R.string("room_people", count)} onClick={open}>
+      <Picture src={R.imagePath("room_hot.svg")} />
+      <NumText>{count}</NumText>
     </button>
   );
 });

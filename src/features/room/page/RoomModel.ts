@@ -1,6 +1,6 @@
 import { reaction } from "mobx";
 import { eventCenter } from "../../../base/events";
-import { getManager, hasManager } from "../../../base/managers";
+import { getManager } from "../../../base/managers";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { Agora } from "../../../link/Agora";
 import { type Entry, preloadScreen, type Screens } from "../../../toolkit/PageStack";
@@ -59,7 +59,6 @@ export class RoomModel {
   }
 
   #thankHost = (uid: number) => {
-    if (!hasManager("gift", "showRoomGiftPanel")) return;
     Toast.show(R.string("room_package_your_waitter"));
     getManager("gift").showRoomGiftPanel({ rid: this.room.rid, uid });
   };

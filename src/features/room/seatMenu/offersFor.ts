@@ -1,4 +1,4 @@
-import { getManager, hasManager } from "../../../base/managers";
+import { getManager } from "../../../base/managers";
 import { Session } from "../../../base/session/Session";
 import { writeClipboard } from "../../../device/clipboard";
 import type { MenuItem } from "../../../kit/dialogs/showMenu";
@@ -47,8 +47,7 @@ function ownVoice(room: ChatRoomData): MenuItem {
 const forMe = (room: ChatRoomData, config: RoomConfig, { position }: Seat): Offers => [
   !isPrivate(config) && { label: R.string("room_leave_mic_lietence"), run: () => leaveSeat(room) },
   config.types === "radio-defend" &&
-    position > 0 &&
-    hasManager("room", "openDefendTypes") && {
+    position > 0 && {
       label: R.string("room_renewal_protect"),
       run: () => becomeGuard(room, Math.min(position, 3)),
     },
@@ -66,7 +65,6 @@ function forFree(room: ChatRoomData, config: RoomConfig, seat: Seat): Offers {
       run: () => (hasOwnPlace ? takeSeat(room) : sitDown(room, position)),
     },
     mayRule &&
-      hasManager("room", "openRoomAdminScreen") &&
       config.types !== "radio-defend" &&
       !isPrivate(config) && {
         label: R.string("room_pic_other_mic"),
@@ -110,7 +108,7 @@ function forOther(room: ChatRoomData, config: RoomConfig, seat: Seat): Offers {
 export function commonSeatCommands({ purview, rid }: ChatRoomData, config: RoomConfig, seat: Seat): Offers {
   const { uid, gameId } = seat;
   return [
-    hasManager("personaldata", "openImageScreen") && {
+    {
       label: R.string("room_look_info"),
       run: () => getManager("personaldata").openImageScreen(uid, { rid }),
     },
@@ -118,16 +116,15 @@ export function commonSeatCommands({ purview, rid }: ChatRoomData, config: RoomC
       label: R.string("room_copy_gameid"),
       run: () => writeClipboard(gameId),
     },
-    hasManager("gift", "showRoomGiftPanel") && {
+    {
       label: R.string("room_tab_item_package"),
       run: () => getManager("gift").showRoomGiftPanel({ rid, uid }),
     },
     { label: R.string("follow"), run: () => followUser(uid) },
-    hasManager("order", "openOrderScreen") &&
-      (purview !== "createor" || isPrivate(config)) && {
-        label: R.string("room_invite"),
-        run: () => getManager("order").openOrderScreen({ uid }),
-      },
+    (purview !== "createor" || isPrivate(config)) && {
+      label: R.string("room_invite"),
+      run: () => getManager("order").openOrderScreen({ uid }),
+    },
   ];
 }
 

@@ -1,6 +1,5 @@
 import { beforeAll, beforeEach, expect, test } from "vitest";
 import type { Purview } from "../../../../wire/room";
-import { registerManager } from "../../../base/managers";
 import { Config } from "../../../base/phone/Config";
 import { Session } from "../../../base/session/Session";
 import type { ChatRoomData } from "../session/ChatRoomData";
@@ -13,11 +12,6 @@ const other = { uid: 9, name: "桃桃" };
 
 beforeAll(async () => {
   await Config.init();
-  const opens = async () => undefined;
-  registerManager("personaldata", { openImageScreen: opens });
-  registerManager("gift", { showRoomGiftPanel: opens });
-  registerManager("order", { openOrderScreen: opens });
-  registerManager("room", { openDefendTypes: opens });
 });
 beforeEach(() => Session.setValues({ uid: me, token: "t", role: 1 }));
 
@@ -86,9 +80,9 @@ test.each<[string, Facts, object, string[]]>([
   ["a user on his own seat", {}, { uid: me }, ["下麦旁听"]],
   ["a user on his own seat in a private room", { config: { property: "private" } }, { uid: me }, []],
   ["a guard on his seat", { config: { types: "radio-defend" } }, { uid: me }, ["下麦旁听", "续费守护"]],
-  ["an owner and a free seat", { purview: "createor" }, {}, ["自己上麦", "封闭此麦"]],
-  ["a seated owner and a closed seat", { purview: "createor", isMic: true }, { lock: 1 }, ["解封此麦"]],
-  ["an owner where people queue", { purview: "createor", config: { mode: "lock" } }, {}, ["自己上麦"]],
+  ["an owner and a free seat", { purview: "createor" }, {}, ["自己上麦", "抱人上麦", "封闭此麦"]],
+  ["a seated owner and a closed seat", { purview: "createor", isMic: true }, { lock: 1 }, ["抱人上麦", "解封此麦"]],
+  ["an owner where people queue", { purview: "createor", config: { mode: "lock" } }, {}, ["自己上麦", "抱人上麦"]],
   ["a manager and a free seat", { purview: "admin" }, {}, ["自己上麦"]],
   ["the owner on his place apart", { purview: "createor", isEight: true }, { uid: 1, position: -1 }, ["上麦"]],
   [

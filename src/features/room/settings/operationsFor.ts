@@ -1,5 +1,5 @@
 import { cheeredTypes } from "../../../../wire/room";
-import { getManager, hasManager } from "../../../base/managers";
+import { getManager } from "../../../base/managers";
 import { Session } from "../../../base/session/Session";
 import type { MenuItem } from "../../../kit/dialogs/showMenu";
 import { roomApi } from "../roomApi";
@@ -19,15 +19,12 @@ export function operationsFor(room: ChatRoomData, stealth: Pick<Stealth, "offer"
   const counts = socket.secondsUntil(config.counter) > 0;
   const offers = [
     manages && loveStep(room),
-    hasManager("room", "openRoomModifyScreen") &&
-      manages && { label: R.string("room_modify_profile"), run: () => getManager("room").openRoomModifyScreen({ rid }) },
+    manages && { label: R.string("room_modify_profile"), run: () => getManager("room").openRoomModifyScreen({ rid }) },
     manages && { label: R.string("room_theme"), run: () => chooseTheme(room) },
-    hasManager("room", "openRoomAdminScreen") &&
-      manages &&
+    manages &&
       types === "order" &&
       !room.game && { label: R.string("room_online_users"), run: () => getManager("room").openRoomAdminScreen({ rid }) },
-    hasManager("room", "openRoomMusicScreen") &&
-      room.voice.clientRole === 1 && { label: R.string("music"), run: () => getManager("room").openRoomMusicScreen() },
+    room.voice.clientRole === 1 && { label: R.string("music"), run: () => getManager("room").openRoomMusicScreen() },
     manages && {
       label: R.string(displayMessage ? "room_close_public_screen" : "room_open_public_screen"),
       run: () => roomApi.displayMessage(rid, displayMessage),
@@ -37,23 +34,21 @@ export function operationsFor(room: ChatRoomData, stealth: Pick<Stealth, "offer"
       (counts
         ? { label: R.string("room_stop_down_timer"), run: () => roomApi.opSetting(rid, "counter", 0) }
         : { label: R.string("room_count_timer"), run: () => chooseCountdown(rid) }),
-    hasManager("room", "openInviteScreen") && {
+    {
       label: R.string("room_invite_friend"),
       run: () => getManager("room").openInviteScreen({ rid }),
     },
-    hasManager("settings", "share") && { label: R.string("share"), run: () => getManager("settings").share(rid, { tp: 1 }) },
+    { label: R.string("share"), run: () => getManager("settings").share(rid, { tp: 1 }) },
     rules &&
       types !== "radio" &&
       types !== "radio-defend" && { label: R.string("room_in_mic_package_statis"), run: () => chooseTally(room) },
-    hasManager("room", "openRoomIncomeScreen") &&
-      purview === "createor" &&
+    purview === "createor" &&
       property !== "private" && {
         label: R.string("room_income_statistics"),
         run: () => getManager("room").openRoomIncomeScreen({ rid }),
       },
     rules && { label: R.string("room_close_room"), run: () => closeRoom(rid, property) },
-    hasManager("personaldata", "openReportScreen") &&
-      !rules && { label: R.string("room_report_room"), run: () => getManager("personaldata").openReportScreen(config.uid) },
+    !rules && { label: R.string("room_report_room"), run: () => getManager("personaldata").openReportScreen(config.uid) },
     stealth.offer === "hide" && { label: R.string("room_open_stealth"), run: () => stealth.set(true) },
     stealth.offer === "show" && { label: R.string("room_cancel_stealth"), run: () => stealth.set(false) },
     cheeredTypes.includes(types) && {

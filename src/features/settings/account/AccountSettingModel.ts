@@ -1,5 +1,5 @@
 import { makeAutoObservable, runInAction } from "mobx";
-import { getManager, hasManager } from "../../../base/managers";
+import { getManager } from "../../../base/managers";
 import { platform } from "../../../base/phone/platform";
 import { Util } from "../../../base/phone/Util";
 import { Session } from "../../../base/session/Session";
@@ -45,8 +45,7 @@ export class AccountSettingModel {
   rows(account: AccountBindings): Row[][] {
     const { mobile, safeMobile, wechat, qq, idcard, earns } = account;
     const state = idcard >= 3 ? "account_checked" : idcard === 1 ? "account_checking" : "account_unchecked";
-    const withdraws =
-      earns && idcard >= 3 && !Util.isVerify && platform === "android" && hasManager("settings", "openCashBankSetScreen");
+    const withdraws = earns && idcard >= 3 && !Util.isVerify && platform === "android";
     const unbound = account === unknownAccount ? undefined : R.string("account_unbound");
     return [
       [

@@ -1,5 +1,5 @@
 import { observer } from "mobx-react-lite";
-import { getManager, hasManager } from "../../../base/managers";
+import { getManager } from "../../../base/managers";
 import { Button } from "../../../kit/controls/Button";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { AsyncAction } from "../../../kit/loading/AsyncAction";
@@ -50,7 +50,7 @@ const Row = observer(function Row({ person, remove }: { person: Blocked; remove:
           {R.string("blacklist_remove")}
         </Button>
       }
-      {...(hasManager("personaldata", "openImageScreen") && { onTap: openProfile })}
+      onTap={openProfile}
     />
   );
 });

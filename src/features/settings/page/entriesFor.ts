@@ -1,4 +1,4 @@
-import { getManager, hasManager, type Managers } from "../../../base/managers";
+import { getManager } from "../../../base/managers";
 import { Util } from "../../../base/phone/Util";
 import { writeClipboard } from "../../../device/clipboard";
 import { Toast } from "../../../kit/dialogs/Toast";
@@ -18,7 +18,6 @@ interface SettingEntry {
 /** The pages that the settings lead to, in groups. */
 export function entriesFor({ guild }: SettingsPageData): SettingEntry[][] {
   const settings = getManager("settings");
-  const sets = (operation: keyof Managers["settings"]) => hasManager("settings", operation);
   const isReviewed = Util.isAndroidVerify;
   const groups: SettingEntry[][] = [
     [
@@ -28,19 +27,18 @@ export function entriesFor({ guild }: SettingsPageData): SettingEntry[][] {
     [
       {
         title: R.string("setting_guild"),
-        offered: sets("openUnionSetScreen"),
         open: () => openGuild(guild),
         hold: () => copyGuild(guild),
       },
       {
         title: R.string("setting_hot"),
-        offered: sets("openUserHotScreen") && !isReviewed,
+        offered: !isReviewed,
         open: () => settings.openUserHotScreen(),
       },
       { title: R.string("blacklist_screen_title"), offered: !isReviewed, open: () => stack.push("/blacklist", {}) },
     ],
   ];
-  return groups.map((group) => group.filter(({ offered = true }) => offered)).filter((group) => group.length);
+  return groups.map((group) => group.filter(({ offered = true }) => offered));
 }
 
 /** Opens the guild's page for its administrator. A member gets its id copied, to pass it on. */

@@ -1,6 +1,6 @@
 import type { FleetExtra } from "../../../../../wire/cards";
 import type { UnknownFields } from "../../../../../wire/replies";
-import { getManager, hasManager } from "../../../../base/managers";
+import { getManager } from "../../../../base/managers";
 import { toInt, toText } from "../../../../base/read";
 import { CardHeader } from "../parts/CardHeader";
 import { TappableBox } from "../parts/TappableBox";
@@ -12,12 +12,7 @@ export function read({ icon, name, groupId }: UnknownFields<FleetExtra>) {
 }
 
 export const View = ({ data: { icon, name, groupId } }: { data: NonNullable<ReturnType<typeof read>> }) => (
-  <TappableBox
-    onTap={
-      hasManager("fleet", "openFleetSettingScreen") &&
-      (() => getManager("fleet").openFleetSettingScreen({ groupId, display: "browse" }))
-    }
-  >
+  <TappableBox onTap={() => getManager("fleet").openFleetSettingScreen({ groupId, display: "browse" })}>
     <CardHeader round icon={icon} title={name} line={R.string("invite_to_join")} />
   </TappableBox>
 );

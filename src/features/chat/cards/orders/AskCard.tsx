@@ -4,7 +4,7 @@ import type { OrderExtra } from "../../../../../wire/cards";
 import type { UnknownFields } from "../../../../../wire/replies";
 import type { Serial } from "../../../../../wire/requestSchema";
 import { eventCenter } from "../../../../base/events";
-import { getManager, hasManager } from "../../../../base/managers";
+import { getManager } from "../../../../base/managers";
 import { fromJson, toBool, toInt, toObject, toSerial } from "../../../../base/read";
 import { AsyncAction } from "../../../../kit/loading/AsyncAction";
 import { Picture } from "../../../../kit/pictures/Picture";
@@ -44,10 +44,7 @@ export const View = observer(function AskCard({ data: order, message }: { data: 
   }, [order, isOpen]);
   return (
     <>
-      <TappableBox
-        className={css.text}
-        onTap={hasManager("order", "openOrderDetail") && (() => getManager("order").openOrderDetail(order))}
-      >
+      <TappableBox className={css.text} onTap={() => getManager("order").openOrderDetail(order)}>
         {message.content}
       </TappableBox>
       {result === 1 && (

@@ -2,7 +2,7 @@ import { observer } from "mobx-react-lite";
 import type { OrderNoticeExtra } from "../../../../../wire/cards";
 import type { OrderState } from "../../../../../wire/orders";
 import type { UnknownFields } from "../../../../../wire/replies";
-import { getManager, hasManager } from "../../../../base/managers";
+import { getManager } from "../../../../base/managers";
 import { Util } from "../../../../base/phone/Util";
 import { oneOf, toInt, toObject, toSerial, toText } from "../../../../base/read";
 import { formatOrderTime } from "../../../../base/words/times";
@@ -53,10 +53,7 @@ export function read(
 export const View = observer(function NoticeCard({ data }: { data: NonNullable<ReturnType<typeof read>> }) {
   const { id, title, name, icon, cid, begin, count, amount, label, face } = data;
   return (
-    <TappableBox
-      className={css.card}
-      onTap={hasManager("order", "openOrderDetail") && (() => getManager("order").openOrderDetail(id))}
-    >
+    <TappableBox className={css.card} onTap={() => getManager("order").openOrderDetail(id)}>
       <span className={css.header}>
         <b>{title}</b>
       </span>

@@ -1,4 +1,4 @@
-import { getManager, hasManager } from "../../../../base/managers";
+import { getManager } from "../../../../base/managers";
 import { Session } from "../../../../base/session/Session";
 import { type MenuItem, showMenu } from "../../../../kit/dialogs/showMenu";
 import { displayKickOut } from "../../displayKickOut";
@@ -27,16 +27,14 @@ export function offersForMember({ rid, pos, room }: AdminPlace, { uid, role }: P
         },
       },
     rules && { label: R.string("room_kickout"), isDestructive: true, run: () => displayKickOut(rid, uid, -1) },
-    isOther &&
-      hasManager("gift", "showRoomGiftPanel") && {
-        label: R.string("room_tab_item_package"),
-        run: () => void getManager("gift").showRoomGiftPanel({ rid, uid }),
-      },
-    isOther &&
-      hasManager("personaldata", "openImageScreen") && {
-        label: R.string("room_look_info"),
-        run: () => void getManager("personaldata").openImageScreen(uid, { rid }),
-      },
+    isOther && {
+      label: R.string("room_tab_item_package"),
+      run: () => void getManager("gift").showRoomGiftPanel({ rid, uid }),
+    },
+    isOther && {
+      label: R.string("room_look_info"),
+      run: () => void getManager("personaldata").openImageScreen(uid, { rid }),
+    },
     ranks && role === "admin" && { label: R.string("room_cancel_manage"), run: () => rank("remove") },
     ranks && role !== "admin" && { label: R.string("room_set_reception_manager"), run: () => rank("add", true) },
     ranks && role !== "admin" && { label: R.string("room_set_normal_manager"), run: () => rank("add") },

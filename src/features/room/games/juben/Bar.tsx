@@ -1,5 +1,5 @@
 import { observer } from "mobx-react-lite";
-import { getManager, hasManager } from "../../../../base/managers";
+import { getManager } from "../../../../base/managers";
 import type { MenuItem } from "../../../../kit/dialogs/showMenu";
 import { Toast } from "../../../../kit/dialogs/Toast";
 import { useAsyncAction } from "../../../../kit/loading/useAsyncAction";
@@ -71,8 +71,7 @@ function toolsFor({ room, own, isRunning, ownTurn }: JubenGame, showSteps?: () =
     picture: R.imagePath("ic_gift.svg"),
     run: () => void getManager("gift").showRoomGiftPanel({ rid, uid: 0 }),
   };
-  const gifts = hasManager("gift", "showRoomGiftPanel") ? [gift] : [];
-  if (!own) return [invite, ...gifts];
+  if (!own) return [invite, gift];
   if (!isRunning) return [invite, microphone(room)];
   const { jid } = ownTurn;
   return [
@@ -89,7 +88,7 @@ function toolsFor({ room, own, isRunning, ownTurn }: JubenGame, showSteps?: () =
       run: () => void stack.push("/juben/notes", { rid, jid }),
     },
     microphone(room),
-    ...gifts,
+    gift,
   ];
 }
 
