@@ -36,6 +36,7 @@ for (const file of Object.values(reports)) rmSync(file, { force: true });
 const checks = {
   types: () => bin("tsc"),
   lint: () => bin("biome", "check", "--error-on-warnings"),
+  "lint with types": () => bin("oxlint"),
   arrows: () => run(process.execPath, "tools/arrows.mjs"),
   "unused exports": () => bin("knip"),
 };

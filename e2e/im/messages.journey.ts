@@ -215,7 +215,7 @@ test("pictures and voice messages arrive", async ({ service, phone }) => {
       // Waits for the picture, because a slow one does not delay a voice message.
       if (!has("im.message.send.image.success") || !has('im.message.record.duration.changed "1')) return;
       clearInterval(finish);
-      quorin.Rongcloud.finishRecordVoice();
+      void quorin.Rongcloud.finishRecordVoice();
     }, 50);
     const { data } = (await recording) as { data: { base64: string; duration: number; uri: string } };
     await quorin.Im.sendVoiceMessage("private", `${to}`, quorin.text(""), data.base64, data.duration, data.uri);

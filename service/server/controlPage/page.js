@@ -41,16 +41,16 @@ async function refresh() {
   at("inbox").replaceChildren(...inbox.map(({ mobile, code }) => line(mobile, code)));
   at("faults").replaceChildren(...faults.map(({ path, times }) => line(path, `× ${times}`)));
 }
-refresh();
+void refresh();
 setInterval(refresh, 1000);
 
 at("shifts").addEventListener("click", async ({ target }) => {
   if (target.dataset.minutes) await call("clock", { shift: target.dataset.minutes * 60_000 });
-  refresh();
+  await refresh();
 });
 
-at("lines").addEventListener("click", ({ target }) => {
-  if (target.dataset.port) call("cut", { port: target.dataset.port, ms: 3000 });
+at("lines").addEventListener("click", async ({ target }) => {
+  if (target.dataset.port) await call("cut", { port: target.dataset.port, ms: 3000 });
 });
 
 at("fault").addEventListener("submit", async (event) => {
@@ -58,12 +58,12 @@ at("fault").addEventListener("submit", async (event) => {
   const { path, answer, times } = Object.fromEntries(new FormData(event.target));
   const how = answer ? { answer: Number(answer) || answer } : { delay: 3000 };
   await call("fault", { path: path.replace(/^\//, ""), times: Number(times), ...how });
-  refresh();
+  await refresh();
 });
 
-at("rule").addEventListener("submit", (event) => {
+at("rule").addEventListener("submit", async (event) => {
   event.preventDefault();
   const { uid, act } = Object.fromEntries(new FormData(event.target));
-  if (act === "duel") call("duel", { gid: "4", uids: [Number(uid)] });
-  else call("rule", { uid: Number(uid), act });
+  if (act === "duel") await call("duel", { gid: "4", uids: [Number(uid)] });
+  else await call("rule", { uid: Number(uid), act });
 });

@@ -32,7 +32,7 @@ function show(image: string, message: MessageContent) {
     () => message.type !== "image",
     () => isBack.abort(),
   );
-  getManager("personaldata").openImageViewScreen({ image, until: isBack.signal }).then(stop);
+  void getManager("personaldata").openImageViewScreen({ image, until: isBack.signal }).then(stop);
 }
 
 export const View = ({ data: { url, thumb, width, ratio }, message }: { data: Photo; message: MessageContent }) => (
