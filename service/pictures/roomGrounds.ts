@@ -17,7 +17,11 @@ const moods: Record<string, readonly [string, string, string, string, string]> =
 };
 
 /** Where the sky ends below a game's seats, by game. These backgrounds have no lanterns, because the seats fill the sky. */
-const feet: Record<string, number> = { under: 808, wolf: 1012, guess: 1144 };
+const feet = new Map([
+  ["under", 808],
+  ["wolf", 1012],
+  ["guess", 1144],
+]);
 
 /** Positions and sizes of the paper lanterns, beside seats and names. */
 const lanterns = [
@@ -38,7 +42,7 @@ function roomGround(asked: string) {
   const name = Object.hasOwn(moods, asked) ? asked : "normal";
   const [top, low, light, far, near] = moods[name] as (typeof moods)[string];
   const luck = seededRandom(`room ${name}`);
-  const line = feet[name] ?? 776;
+  const line = feet.get(asked) ?? 776;
   const rows = [0, 1, 2, 3].map((row) => hills(luck, 780, 1688, line + row * 150, 34, mix(mix(low, far, 0.8), near, row / 3)));
   return svg(
     780,
@@ -49,7 +53,7 @@ function roomGround(asked: string) {
     <radialGradient id="warm"><stop stop-color="#FFB45E" stop-opacity=".6"/><stop offset="1" stop-color="#FFB45E" stop-opacity="0"/></radialGradient>
     <linearGradient id="paper" x2="0" y2="1"><stop stop-color="#F59A4A"/><stop offset="1" stop-color="#FFDE9C"/></linearGradient>
     <path fill="${light}" d="M0 ${line - 76}h780v200H0z"/><path fill="url(#sky)" d="M0 0h780v${line + 40}H0z"/>${stars(luck, 780, line * 0.86, 90)}
-    <circle cx="390" cy="240" r="330" fill="url(#halo)"/>${feet[name] ? "" : lanterns.map(lantern).join("")}
+    <circle cx="390" cy="240" r="330" fill="url(#halo)"/>${feet.has(asked) ? "" : lanterns.map(lantern).join("")}
     ${rows.join("")}<path fill="url(#shade)" d="M0 900h780v788H0z"/>`,
   );
 }

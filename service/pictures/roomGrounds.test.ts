@@ -1,0 +1,13 @@
+import { expect, test } from "vitest";
+import { draw } from "./registerPicture";
+import "./roomGrounds";
+
+test.each([
+  ["normal", true],
+  ["under", false],
+  ["guess", false],
+  ["wolf", false],
+])("the background %s has lanterns: %s, because the seats of games fill the sky", async (name, has) => {
+  const picture = `${await draw(`static/background/room_background_${name}.jpg`)}`;
+  expect(picture.includes('fill="url(#warm)"')).toBe(has);
+});
