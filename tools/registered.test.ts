@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
-import { type Piece, sources } from "./sources.ts";
+import { roomSections } from "../wire/roomKinds.ts";
+import { type Piece, sources, sourcesIn } from "./sources.ts";
 
 const nameOf = (key: Piece) => `${key.value ?? key.name}`;
 
@@ -15,8 +16,8 @@ const declared = sources.flatMap(({ file, pieces }) =>
     }),
 );
 
-const calls = (name: string) =>
-  sources.flatMap(({ pieces }) =>
+const calls = (name: string, files = sources) =>
+  files.flatMap(({ pieces }) =>
     pieces.flatMap(([piece]) => {
       const { callee, arguments: given } = piece as Piece & { callee?: Piece; arguments?: Piece[] };
       return piece.type === "CallExpression" && callee?.name === name ? [given as [Piece, Piece]] : [];
@@ -34,4 +35,10 @@ test("each declared screen and operation is registered", () => {
     of === "Screens" ? !screens.includes(name) : /.Manager$/.test(of) && !operations.includes(`${of} ${name}`.toLowerCase()),
   );
   expect(lost).toEqual([]);
+});
+
+test("client and service register each party game", () => {
+  const games = Object.keys(roomSections.game).sort();
+  const registered = [...calls("registerGame"), ...calls("registerRoomGame", sourcesIn("service"))].map(([name]) => nameOf(name));
+  expect(registered.sort()).toEqual([...games, ...games].sort());
 });

@@ -82,6 +82,14 @@ declare module "./requestSchema" {
   interface RequestFields extends RequestFieldsOf<typeof questions> {}
 }
 
+declare module "./once" {
+  interface GameActs extends Record<GuessAct, true> {}
+}
+
+declare module "./room" {
+  interface GameOperations extends Record<GuessNews, true> {}
+}
+
 declare module "./replies" {
   interface Replies {
     "roomguess/start": Nothing;

@@ -114,6 +114,10 @@ declare module "./requestSchema" {
   interface RequestFields extends RequestFieldsOf<typeof questions> {}
 }
 
+declare module "./once" {
+  interface GameActs extends Record<JubenAct | "juben/clue", true> {}
+}
+
 declare module "./room" {
   interface RoomStateFields {
     ju_config?: JubenConfig;

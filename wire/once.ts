@@ -1,7 +1,6 @@
-import type { GuessAct } from "./guess";
-import type { JubenAct } from "./juben";
-import type { UnderAct } from "./under";
-import type { WolfAct } from "./wolf";
+/** What players do in the games of rooms. Each game adds its own requests. */
+// biome-ignore lint/suspicious/noEmptyInterface: games add to it
+export interface GameActs {}
 
 /**
  * Requests that must not be done twice if the client repeats them after a lost response, as they cost money or move a game on.
@@ -19,8 +18,4 @@ export type OncePath =
   | "order/send"
   | "order/vote2"
   | "group/create"
-  | "juben/clue"
-  | GuessAct
-  | JubenAct
-  | UnderAct
-  | WolfAct;
+  | keyof GameActs;

@@ -1,4 +1,3 @@
-import type { GuessNews } from "./guess";
 import {
   enumOf,
   flag,
@@ -11,8 +10,6 @@ import {
   serial,
   text,
 } from "./requestSchema";
-import type { UnderNews } from "./under";
-import type { WolfPhase } from "./wolf";
 
 /** A boolean in the data of rooms. */
 export type Flag = 0 | 1;
@@ -128,10 +125,13 @@ export type Operation =
   | { op: "toast"; uid: number | number[] | "all"; message: string }
   | { op: "sync"; uid: number | number[] }
   | { op: "cp-match"; data: object; positions: number[] }
-  | { op: GameNews; [key: string]: unknown };
+  | { op: keyof GameOperations; [key: string]: unknown };
 
-/** "game.end": a game was ended early. */
-type GameNews = "game.end" | GuessNews | UnderNews | `game.wolf.${WolfPhase}`;
+/** The operations of games. Each game adds its own. */
+export interface GameOperations {
+  /** A game was ended early. */
+  "game.end": true;
+}
 
 export interface RoomUpdate extends RoomState {
   _options?: Operation | undefined;

@@ -72,6 +72,14 @@ declare module "./requestSchema" {
   interface RequestFields extends RequestFieldsOf<typeof questions> {}
 }
 
+declare module "./once" {
+  interface GameActs extends Record<UnderAct, true> {}
+}
+
+declare module "./room" {
+  interface GameOperations extends Record<UnderNews, true> {}
+}
+
 declare module "./replies" {
   interface Replies {
     "roomunder/setState": Nothing;

@@ -103,6 +103,14 @@ declare module "./requestSchema" {
   interface RequestFields extends RequestFieldsOf<typeof questions> {}
 }
 
+declare module "./once" {
+  interface GameActs extends Record<WolfAct, true> {}
+}
+
+declare module "./room" {
+  interface GameOperations extends Record<`game.wolf.${WolfPhase}`, true> {}
+}
+
 declare module "./replies" {
   interface Replies {
     "roomwolf/setMode": Nothing;

@@ -1,10 +1,10 @@
 import type { GameEntry, TeamRoom, TeamRoomsReply } from "../../../wire/home";
+import { roomSections } from "../../../wire/roomKinds";
 import { isSimulated } from "../../world/accounts";
 import { now, unixNow } from "../../world/clock";
 import { numberToSerial } from "../../world/serials";
 import { type Room, visibleVisitors, waitsForPlayers } from "../room/Room";
 import { rooms } from "../room/rooms";
-import { tagColors } from "../room/tagColors";
 
 interface Game {
   name: string;
@@ -16,14 +16,15 @@ interface Game {
   crowd: number;
 }
 
+const { black, game } = roomSections;
+const matched: Record<keyof typeof black, Game> = {
+  king: { ...black.king, category: "2", crowd: 12864 },
+  chook: { ...black.chook, category: "1", crowd: 9037 },
+};
 /** By the type of their rooms. */
 export const teamGames = new Map<string, Game>([
-  ["king", { name: "王者荣耀", color: tagColors.king, category: "2", crowd: 12864 }],
-  ["chook", { name: "和平精英", color: tagColors.chook, category: "1", crowd: 9037 }],
-  ["under", { name: "谁是卧底", color: tagColors.under, crowd: 0 }],
-  ["guess", { name: "你画我猜", color: tagColors.guess, crowd: 0 }],
-  ["wolf", { name: "狼人杀", color: tagColors.wolf, crowd: 0 }],
-  ["juben", { name: "剧本杀", color: tagColors.juben, crowd: 0 }],
+  ...Object.entries(matched),
+  ...Object.entries(game).map(([type, { name, color }]) => [type, { name, color, crowd: 0 }] as const),
 ]);
 
 /** The id for matching of a room's game, if players are matched for it. */

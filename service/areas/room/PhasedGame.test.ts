@@ -28,10 +28,7 @@ class Counting extends PhasedGame<PhasedGameState & { phase: "wait" | "count" | 
     this.state.phase === "count" && !this.state.said.includes(uid) ? ({ op: "game.under.send", left: uid } as const) : undefined;
   begin = () => this.startPhase("count", 10, () => void (this.state.players = this.room.list.map(({ uid }) => uid)));
 }
-registerRoomGame(
-  "counting",
-  (room, life) => new Counting(room, life, () => ({ phase: "wait", until: 0, players: [], said: [] })),
-);
+registerRoomGame("under", (room, life) => new Counting(room, life, () => ({ phase: "wait", until: 0, players: [], said: [] })));
 
 const pass = async (ms: number) => {
   shiftClock(ms);
@@ -42,7 +39,7 @@ const playIn = (room: Room) => room.play as Counting;
 function party(facts = {}) {
   const people = ["阿柚", "阿哲", "北岛"].map((name) => accounts.create({ name }));
   const [owner, , guest] = people as [Account, Account, Account];
-  const room = rooms.create(owner, { type: "counting", ...facts });
+  const room = rooms.create(owner, { type: "under", ...facts });
   for (const who of people.slice(0, 2)) {
     enterRoom(room, who);
     if (!room.list.some(({ uid }) => uid === who.uid)) joinMic(room, who, -1);

@@ -1,4 +1,5 @@
 import { expect, test } from "vitest";
+import { roomKinds } from "../../../wire/roomKinds";
 import { runBotsFor } from "../../world/botSchedule";
 import { now, shiftClock } from "../../world/clock";
 import "../premade/teamsLife";
@@ -7,7 +8,7 @@ import "./eveningLife";
 
 import.meta.glob(["../games/**/*.ts", "!**/*.test.ts"], { eager: true });
 
-const kinds = "king chook under guess wolf juben joy radio cp order auto".split(" ");
+const kinds = Object.keys(roomKinds);
 
 /** How many rooms of each kind are listed once this hour is nearly over. */
 async function roomsAt(hour: number) {

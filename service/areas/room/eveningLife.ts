@@ -1,25 +1,23 @@
+import { isOpenGame, type OpenGame, type RoomKind } from "../../../wire/roomKinds";
 import { scheduleBots } from "../../world/botSchedule";
 import { now } from "../../world/clock";
 import { seededRandom } from "../../world/seededRandom";
 import { changeRoom } from "./changeRoom";
 import { aloneFor, hostReturnMs } from "./company";
-import names from "./evening.txt?raw";
 import { shutRoom } from "./manage";
 import { passersBy } from "./passersBy";
 import type { Room, RoomSetup } from "./Room";
 import { rooms } from "./rooms";
 import { startRoomTalk } from "./roomsLife";
+import { roomTitles } from "./roomTitles";
 import type { RoomTopic } from "./topics";
 
-const game = (type: string): [undefined, RoomSetup] => [undefined, { type, types: "joy", background: type }];
+/** A room's topic and settings. Without a topic players talk only of their game. */
+type Plan = [topic: RoomTopic | undefined, facts: RoomSetup];
 
-/** Topic and settings of each kind of room. Without a topic players talk only of their game. */
-const kinds: Record<string, [topic: RoomTopic | undefined, facts: RoomSetup]> = {
+const plans: Record<Exclude<RoomKind, OpenGame>, Plan> = {
   king: ["king", { type: "king", background: "king", seats: 6 }],
   chook: ["chook", { type: "chook", background: "pk", seats: 6 }],
-  under: game("under"),
-  guess: game("guess"),
-  wolf: game("wolf"),
   juben: [undefined, { property: "game", type: "juben", background: "radio" }],
   joy: ["chat", { types: "joy", background: "joy" }],
   radio: ["night", { types: "radio", background: "radio" }],
@@ -28,6 +26,9 @@ const kinds: Record<string, [topic: RoomTopic | undefined, facts: RoomSetup]> = 
   auto: ["chat", { types: "auto", background: "water", seats: 8 }],
 };
 
+const planFor = (kind: RoomKind): Plan =>
+  isOpenGame(kind) ? [undefined, { type: kind, types: "joy", background: kind }] : plans[kind];
+
 /** The share of these rooms that is open in each hour of the day. */
 const share = [0.5, 0.3, 0.1, 0, 0, 0, 0.1, 0.2, 0.3, 0.3, 0.3, 0.4, 0.5, 0.5, 0.4, 0.4, 0.5, 0.6, 0.8, 1, 1, 1, 1, 0.8];
 
@@ -35,9 +36,8 @@ const share = [0.5, 0.3, 0.1, 0, 0, 0, 0.1, 0.2, 0.3, 0.3, 0.3, 0.4, 0.5, 0.5, 0
 const evening: { room: Room; place: number }[] = [];
 const hosts = passersBy.values();
 
-for (const part of names.trim().split("\n\n")) {
-  const [kind = "", ...titles] = part.replace("# ", "").split("\n");
-  const [topic, facts] = kinds[kind] ?? [];
+for (const [kind, titles] of roomTitles.evening) {
+  const [topic, facts] = planFor(kind);
   for (const [index, name] of titles.entries()) {
     const host = hosts.next().value;
     if (!host) throw new Error("More rooms than hosts");

@@ -26,13 +26,16 @@ export function countGame<Game extends CountedGame>(uid: number, game: Game, gai
   records.getOrCreateMap(uid).set(game, { ...so, ...Object.fromEntries(sum) });
 }
 
+const invented: { [Game in CountedGame]: (total: number, int: (from: number, to: number) => number) => GameRecords[Game] } = {
+  under: (total, int) => ({ populace: total, under: int(0, total) }),
+  guess: (total, int) => ({ total, thumbs_up: int(0, total * 4), score: total * int(12, 30) }),
+  wolf: (total, int) => ({ total, win: int(0, total) }),
+};
+
 /** Invented earlier results of simulated people. Real users have none. */
 function before({ uid, simulated }: Account, game: CountedGame): Record<string, number> {
-  const { int, next } = seededRandom(`${game} ${uid}`);
-  if (!simulated || next() < 0.5) return none[game];
-  const total = int(4, 90);
-  if (game === "under") return { populace: total, under: int(0, total) };
-  return game === "wolf" ? { total, win: int(0, total) } : { total, thumbs_up: int(0, total * 4), score: total * int(12, 30) };
+  const luck = seededRandom(`${game} ${uid}`);
+  return !simulated || luck.next() < 0.5 ? none[game] : invented[game](luck.int(4, 90), luck.int);
 }
 
 function recordOf(who: Account, game: CountedGame) {

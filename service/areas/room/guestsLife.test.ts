@@ -79,8 +79,8 @@ test("simulated strangers do not visit locked or unlisted rooms", async () => {
 });
 
 test("a simulated player still answers after the room has no game any more", async () => {
-  registerRoomGame("waiting", () => ({ config: () => ({}), seat: () => ({}) }));
-  const [room, host] = open({ type: "waiting" });
+  registerRoomGame("under", () => ({ config: () => ({}), seat: () => ({}) }));
+  const [room, host] = open({ type: "under" });
   const player = simulatedPeople.find(({ uid }) => !rooms.of(uid)) as Account;
   enterRoom(room, player);
   await pass(8);

@@ -1,6 +1,7 @@
 import { hasVisibleText } from "../../../wire/hasVisibleText";
 import type { OlderPurview, OwnRoom, RoomCategory } from "../../../wire/ownRooms";
 import type { RequestFields } from "../../../wire/requestSchema";
+import { isOpenGame, type OpenGame, type OwnCategory, ownCategories, roomKinds } from "../../../wire/roomKinds";
 import { countCharacters } from "../../../wire/truncateText";
 import { accountRelations } from "../../world/accountRelations";
 import type { Account } from "../../world/accounts";
@@ -12,28 +13,43 @@ import { sayRuleInRoom } from "./chat";
 import { isRegisteredGame, setGame } from "./plays";
 import { type Room, visibleVisitors } from "./Room";
 import { rooms } from "./rooms";
-import { tagColors } from "./tagColors";
 
-const categories = (text: string): RoomCategory[] =>
-  text.split("|").map((line) => {
-    const [val = "", label = "", color = ""] = line.split(" ");
-    return { val, label, color };
-  });
-const { chook, king, wolf, chat, love, under, guess } = tagColors;
-const plain = categories(`chook 吃鸡 ${chook}|king 王者 ${king}|game 游戏 ${wolf}|chat 聊天 ${chat}|friends 处对象 ${love}`);
-const games = categories(`under 谁是卧底 ${under}|guess 你画我猜 ${guess}|wolf 狼人杀 ${wolf}`);
+type Tag = Omit<RoomCategory, "val">;
+const { chook, king, wolf, auto, cp } = roomKinds;
+const tags: Record<Exclude<OwnCategory, OpenGame>, Tag> = {
+  chook: { label: "吃鸡", color: chook.color },
+  king: { label: "王者", color: king.color },
+  game: { label: "游戏", color: wolf.color },
+  chat: { label: "聊天", color: auto.color },
+  friends: { label: "处对象", color: cp.color },
+};
+const tagOf = (category: OwnCategory): Tag => {
+  if (!isOpenGame(category)) return tags[category];
+  const { name, color } = roomKinds[category];
+  return { label: name, color };
+};
+const personal = ownCategories.map((val) => ({ val, ...tagOf(val) }));
 /** Categories of personal rooms. Games are included once they are registered. */
-const personal = () => [...plain, ...games.filter(({ val }) => isRegisteredGame(val))];
-const business = categories(
-  "bill 点单 #2DADFF|music 点唱 #FF218F|small-game 小游戏 #612BFB|black 开黑 #FC3F48|chook 吃鸡 #FF218F|radio 电台 #FF699A|friend 交友 #FF699A|mic-online 处连麦 #FF699A|game 游戏 #612BFB|question 提问 #5ECF63",
-);
+const offered = () => personal.filter(({ val }) => !isOpenGame(val) || isRegisteredGame(val));
+const business = [
+  { val: "bill", label: "点单", color: "#2DADFF" },
+  { val: "music", label: "点唱", color: "#FF218F" },
+  { val: "small-game", label: "小游戏", color: "#612BFB" },
+  { val: "black", label: "开黑", color: "#FC3F48" },
+  { val: "chook", label: "吃鸡", color: "#FF218F" },
+  { val: "radio", label: "电台", color: "#FF699A" },
+  { val: "friend", label: "交友", color: "#FF699A" },
+  { val: "mic-online", label: "处连麦", color: "#FF699A" },
+  { val: "game", label: "游戏", color: "#612BFB" },
+  { val: "question", label: "提问", color: "#5ECF63" },
+];
 
-const categoryOf = ({ config: { type } }: Room) => [...plain, ...games, ...business].find(({ val }) => val === type);
+const categoryOf = ({ config: { type } }: Room) => [...personal, ...business].find(({ val }) => val === type);
 
 /** The categories that a room may choose from. Its current one is always included. */
 export function categoriesOf(room: Room): RoomCategory[] {
   const { property, type } = room.config;
-  const known = property === "business" ? business : personal();
+  const known = property === "business" ? business : offered();
   const own = categoryOf(room);
   return !own || known.some(({ val }) => val === type) ? known : [...known, own];
 }
@@ -70,17 +86,13 @@ export function olderPurviewOf(me: Account): { state: OlderPurview; rid: number 
   return { state: closed === "new" ? "create" : closed ? "closedBySelf" : "modify", rid: config.rid };
 }
 
-const grounds: Record<string, string> = {
-  king: "king",
-  chook: "pk",
-  game: "joy",
-  friends: "friend",
-  under: "under",
-  guess: "guess",
-  wolf: "wolf",
-};
+const grounds: Record<string, string> = { king: "king", chook: "pk", game: "joy", friends: "friend" };
 
-const looksOf = (type: string) => ({ type, types: "auto" as const, background: grounds[type] ?? "normal" });
+const looksOf = (type: string) => ({
+  type,
+  types: "auto" as const,
+  background: isOpenGame(type) ? type : (grounds[type] ?? "normal"),
+});
 
 /** Creates a user's own room: with a title, or under the older rules one that is still to be set up. */
 export function openOwn(me: Account, { display, type = "", subject = "" }: RequestFields["room/new"]): Room {
@@ -97,7 +109,7 @@ export function openOwn(me: Account, { display, type = "", subject = "" }: Reque
   if (own && !own.closed && own.config.name === subject && own.config.type === type) return own; // repeated after a lost response
   if (own) throw new Refusal("你已经有一个房间了");
   checkTitle(subject);
-  if (!personal().some(({ val }) => val === type)) throw new Refusal("不支持的房间类型");
+  if (!offered().some(({ val }) => val === type)) throw new Refusal("不支持的房间类型");
   return rooms.create(me, { ...looksOf(type), name: subject, property: "private" });
 }
 

@@ -9,13 +9,13 @@ import { registerSendableExtra } from "../chat/kinds";
 import { noteAct } from "./acts";
 import { changeRoom } from "./changeRoom";
 import { gameIdOf, setGameId } from "./gameIds";
-import { hotTitles } from "./hotTitles";
 import { shutRoom } from "./manage";
 import { announceInAllRooms } from "./notices";
 import { categoriesOf, olderPurviewOf, openOwn, opensAsNewRoom, ownRooms, roomTagOf, setUpOwnRoom } from "./own";
 import { hasRoomPurview, seatOf } from "./Room";
 import { refuseHints } from "./refuseHints";
 import { rooms } from "./rooms";
+import { roomTitles } from "./roomTitles";
 
 declare module "../../server/control" {
   interface Commands {
@@ -37,7 +37,7 @@ api("room/hasPurview", ({ me }) => {
   const { state, rid } = olderPurviewOf(me);
   return new ReplyWithExtras(state, { rid });
 });
-api("room/getCreateTags", ({ form }) => hotTitles(form.type));
+api("room/getCreateTags", ({ form }) => roomTitles.offered.get(form.type) ?? []);
 api("room/new", ({ me, form }) => openOwn(me, form).config.rid);
 
 api("room/info", ({ me, form }) => {

@@ -1,4 +1,5 @@
 import type { Operation, Seat } from "../../../wire/room";
+import type { PartyGame } from "../../../wire/roomKinds";
 import type { Account } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
 import { changeRoom } from "./changeRoom";
@@ -51,7 +52,7 @@ export const gameRegistrationHooks: ((name: string) => void)[] = [];
 const ends = new WeakMap<Room, AbortController>();
 
 /** Makes a game available to rooms. A room whose `type` is its name has it from the start. */
-export function registerRoomGame(name: string, begin: Begin) {
+export function registerRoomGame(name: PartyGame, begin: Begin) {
   if (plays.has(name)) throw new Error(`Two games are called ${name}`);
   plays.set(name, begin);
   for (const listener of gameRegistrationHooks) listener(name);
@@ -60,7 +61,7 @@ export function registerRoomGame(name: string, begin: Begin) {
 export const isRegisteredGame = (name: string) => plays.has(name);
 
 /** The room's game for requests that only this kind of game handles. Refuses if the room has no such game. */
-export function gameIn<Own extends ActiveGame>(room: Room | undefined, kind: new (room: Room, life: AbortSignal) => Own): Own {
+export function gameIn<Own extends ActiveGame>(room: Room | undefined, kind: new (...args: never[]) => Own): Own {
   if (!(room?.play instanceof kind)) throw new Refusal("房间里没有这个游戏");
   return room.play;
 }

@@ -1,3 +1,4 @@
+import type { PartyGame } from "../../../wire/roomKinds";
 import { type Account, accounts } from "../../world/accounts";
 import { scheduleBots } from "../../world/botSchedule";
 import { Refusal } from "../../world/Refusal";
@@ -20,14 +21,14 @@ const games = new Map<string, Habits>();
  * Registers how simulated people play a game, so that a room is never too empty. `act` is called once a second for
  * each of them on a seat, and uses what the requests of real users call.
  */
-export function registerBotPlayers<Own extends Played>(game: string, crowd: number, act: (play: Own, who: Account) => void) {
+export function registerBotPlayers<Own extends Played>(game: PartyGame, crowd: number, act: (play: Own, who: Account) => void) {
   games.set(game, { crowd, act: act as Habits["act"] }); // safe, as it is only called for rooms whose game has this name
 }
 
 type House = readonly [name: string, hostUid: number, hostName: string, hostSex: 1 | 2];
 
 /** Creates rooms with simulated hosts in which a game waits for players. */
-export function createHouseRooms(game: string, description: string, houses: readonly House[]) {
+export function createHouseRooms(game: PartyGame, description: string, houses: readonly House[]) {
   for (const [name, uid, hostName, sex] of houses) {
     const icon = `face/${sex === 1 ? "m" : "f"}${uid}.webp`;
     const host = accounts.create({ uid, name: hostName, icon, sex, simulated: true });

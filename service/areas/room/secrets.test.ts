@@ -29,11 +29,11 @@ function party(facts: RoomSetup) {
 }
 
 test("a game's secrets are sent only to the players concerned, and all others share one frame", () => {
-  registerRoomGame("secrets", ({ list }) => ({
+  registerRoomGame("under", ({ list }) => ({
     config: (uid) => ({ word: list.some((seat) => seat.uid === uid) ? `word of ${uid}` : undefined }),
     seat: (seat, uid) => ({ role: seat.uid && seat.uid === uid ? `role of ${uid}` : undefined }),
   }));
-  const { room, phones, last } = party({ type: "secrets" });
+  const { room, phones, last } = party({ type: "under" });
   const seated = phones.slice(0, 2).map(({ uid }) => uid);
   changeRoom(room, () => (uid) => (seated.includes(uid) ? { op: "game.under.send", told: `told to ${uid}` } : undefined));
   const secrets = phones.map(({ frames }) => {
@@ -56,7 +56,7 @@ test("a guest's choice stays hidden until the host reveals it", () => {
 });
 
 test("a drawing is sent only if the game lets its sender draw, and has a maximum size", () => {
-  registerRoomGame("drawing", ({ list }) => ({
+  registerRoomGame("guess", ({ list }) => ({
     config: () => ({}),
     seat: () => ({}),
     takesDrawing: ({ uid }) => list[1]?.uid === uid,
@@ -66,8 +66,8 @@ test("a drawing is sent only if the game lets its sender draw, and has a maximum
     drawInRoom(room, accounts.get(phones[index]?.uid ?? 0) as Account, image);
     return phones.some(({ frames }) => frames.some((frame) => new TextDecoder().decode(frame).includes("strokes")));
   };
-  expect([drawn({}, 0), drawn({ type: "drawing" }, 0), drawn({ type: "drawing" }, 1)]).toEqual([false, true, false]);
-  expect(() => drawn({ type: "drawing" }, 0, "strokes".repeat(100_000))).toThrow("太复杂");
+  expect([drawn({}, 0), drawn({ type: "guess" }, 0), drawn({ type: "guess" }, 1)]).toEqual([false, true, false]);
+  expect(() => drawn({ type: "guess" }, 0, "strokes".repeat(100_000))).toThrow("太复杂");
 });
 
 test("lists show neither the room of a hidden user nor an unlisted room", () => {
@@ -107,8 +107,8 @@ test("a locked room is found only by users whom it has let in", () => {
 
 test("blocked users do not read each other's messages, except in their turns of a game", () => {
   let turn = 0;
-  registerRoomGame("turns", () => ({ config: () => ({}), seat: () => ({}), isTurnOf: (uid) => uid === turn }));
-  const { room, phones } = party({ type: "turns" });
+  registerRoomGame("wolf", () => ({ config: () => ({}), seat: () => ({}), isTurnOf: (uid) => uid === turn }));
+  const { room, phones } = party({ type: "wolf" });
   const [ann = 0, ben = 0] = phones.map(({ uid }) => uid);
   accountRelations.block(ann, ben);
   for (const uid of [ann, ben]) submitRoomLine(room, accounts.get(uid) as Account, `line of ${uid}`);

@@ -1,5 +1,6 @@
 import { randomUUID } from "node:crypto";
 import { reconnectGraceMs } from "../../../wire/room";
+import { roomKinds } from "../../../wire/roomKinds";
 import { isContractOnly } from "../../server/plain";
 import { removeVoice } from "../../voice/voice";
 import { type Account, accounts, isClosed } from "../../world/accounts";
@@ -38,22 +39,14 @@ import { hideOnEntry } from "./stealth";
 import { onlineNews, packForRoom, tellOnline } from "./tell";
 import { tellFans } from "./tellFans";
 
-const kinds: Record<string, string> = {
-  king: "王者",
-  chook: "吃鸡",
-  game: "游戏",
-  friends: "交友",
-  wolf: "狼人杀",
-  under: "卧底",
-  guess: "画猜",
-  juben: "剧本",
-  joy: "娱乐",
-  cp: "处对象",
-  "cp-love": "相亲",
-  radio: "电台",
-  "radio-defend": "电台",
-  order: "点单",
-};
+/** What users do in a room, by its `type`, or else its `types`. */
+const activities = new Map([
+  ...Object.entries(roomKinds).map(([kind, { activity }]) => [kind, activity] as const),
+  ["game", "游戏"],
+  ["friends", "交友"],
+  ["cp-love", "相亲"],
+  ["radio-defend", "电台"],
+]);
 
 /** Functions that cancel the departure of users who have lost their connection, by uid. */
 const farewells = new Map<number, () => void>();
@@ -137,7 +130,7 @@ function stand(room: Room, visitor: Visitor) {
   const { who } = visitor;
   const { rid, icon, type, types } = room.config;
   room.visitors.set(who.uid, visitor);
-  presence.enter(who.uid, { rid, icon, prefix: kinds[type || types] ?? "聊天" });
+  presence.enter(who.uid, { rid, icon, prefix: activities.get(type || types) ?? roomKinds.auto.activity });
   if (!who.simulated) visits.set(who.uid, rid);
 }
 

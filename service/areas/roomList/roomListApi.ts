@@ -1,4 +1,5 @@
 import type { FoundPart, ListedRoom } from "../../../wire/discovery";
+import { roomSections } from "../../../wire/roomKinds";
 import { openApi } from "../../server/api";
 import { accountRelations } from "../../world/accountRelations";
 import { type Account, accounts } from "../../world/accounts";
@@ -6,14 +7,18 @@ import { avatarFrameOf } from "../bag/bags";
 import { categories } from "../companions/services";
 import { banners } from "../discovery/banners";
 import { rankedIn } from "../rank/ranked";
-import { roomKindOf, roomsOfType, tabsOf } from "../room/lists";
+import { roomKindOf, roomsOfType } from "../room/lists";
 import { displayedOnlineCount, isBossSeat, type Room, visibleVisitors, waitsForPlayers } from "../room/Room";
 import { allRooms, weeklyTipRanking } from "../room/tips";
 
-const joys = ["joy", "radio", "cp", "order", "auto"];
-
-const peopleIn = (types: string[]) => types.flatMap(roomsOfType).reduce((sum, room) => sum + visibleVisitors(room).length, 0);
-const tabs = (...types: string[]): FoundPart => ({ display: true, tab: tabsOf(...types) });
+const peopleIn = (kinds: object) =>
+  Object.keys(kinds)
+    .flatMap(roomsOfType)
+    .reduce((sum, room) => sum + visibleVisitors(room).length, 0);
+const tabs = (kinds: Record<string, { name: string }>): FoundPart => ({
+  display: true,
+  tab: Object.fromEntries(Object.entries(kinds).map(([kind, { name }]) => [kind, name])),
+});
 
 /** The user who gave most this week. Leaves out those who hide in one of the rankings behind this entry. */
 function leader() {
@@ -28,9 +33,9 @@ openApi("room/found", () => ({
     display: true,
     games: categories.flatMap(({ data }) => data.map((game) => ({ ...game, icon: `skill/${game.cid}.png` }))),
   },
-  joy: { ...tabs(...joys), online: peopleIn(joys) },
-  black: tabs("king", "chook"),
-  game: tabs("under", "guess", "wolf", "juben"),
+  joy: { ...tabs(roomSections.joy), online: peopleIn(roomSections.joy) },
+  black: tabs(roomSections.black),
+  game: tabs(roomSections.game),
   nearby: { display: true },
   appearance: { display: true },
   rank: { display: true, ...leader() },

@@ -8,7 +8,7 @@ import type { SafePromise } from "../../../toolkit/SafePromise";
 import { stack } from "../../../toolkit/stack";
 import { R } from "../R";
 import css from "./CreateRoom.module.css";
-import { type RoomKind, roomKinds } from "./roomKinds";
+import { type OfferedCategory, offeredCategories } from "./offeredCategories";
 
 /** "true" once a user of this phone has agreed to the rules for owners of rooms. */
 const isAgreed = setting("createLicenseAgreed", { of: "phone", secret: false });
@@ -30,7 +30,7 @@ async function askForConsent({ close }: Page) {
 
 /** The first of two steps to a new room: what it is for. */
 export const View = observer(function CreateRoom({ model: { args, close } }: { model: Page }) {
-  const choose = async ({ type }: RoomKind) => {
+  const choose = async ({ type }: OfferedCategory) => {
     const rid = await stack.push("/CreateRoomStep2", { type, rid: args.rid });
     if (rid !== undefined) close(rid);
   };
@@ -40,11 +40,11 @@ export const View = observer(function CreateRoom({ model: { args, close } }: { m
       <main className={css.body}>
         <h2>{R.string("room_choose_create_category")}</h2>
         <ul>
-          {roomKinds.map((kind) => (
-            <li key={kind.type}>
-              <button type="button" onClick={() => choose(kind)}>
-                <Picture src={kind.picture} width={56} />
-                {kind.label}
+          {offeredCategories.map((category) => (
+            <li key={category.type}>
+              <button type="button" onClick={() => choose(category)}>
+                <Picture src={category.picture} width={56} />
+                {category.label}
               </button>
             </li>
           ))}

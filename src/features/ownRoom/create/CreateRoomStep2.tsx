@@ -5,11 +5,11 @@ import { Picture } from "../../../kit/pictures/Picture";
 import type { Entry } from "../../../toolkit/PageStack";
 import { R } from "../R";
 import css from "./CreateRoomStep2.module.css";
-import { roomKinds } from "./roomKinds";
+import { offeredCategories } from "./offeredCategories";
 import { TitleModel } from "./TitleModel";
 
 export const open = ({ args, life, close }: Entry<{ type: string; rid: number }, number>) => ({
-  kind: roomKinds.find(({ type }) => type === args.type),
+  category: offeredCategories.find(({ type }) => type === args.type),
   titles: new TitleModel({ ...args, close }, life),
 });
 type Model = ReturnType<typeof open>;
@@ -24,12 +24,12 @@ export const View = observer(function CreateRoomStep2({ model }: { model: Model 
   );
 });
 
-const Summary = observer(function Summary({ model: { kind, titles } }: { model: Model }) {
+const Summary = observer(function Summary({ model: { category, titles } }: { model: Model }) {
   return (
     <>
-      <BaseAppBar ground="clear" title={R.string("room_create_room", kind?.label ?? "")} />
+      <BaseAppBar ground="clear" title={R.string("room_create_room", category?.label ?? "")} />
       <button type="button" className={css.box} onClick={titles.begin}>
-        <Picture src={kind?.picture} width={32} />
+        <Picture src={category?.picture} width={32} />
         {R.string("room_input_room_name")}
       </button>
     </>

@@ -1,5 +1,6 @@
 import type { Untrusted } from "../../../../wire/replies";
 import type { RoomPushes } from "../../../../wire/room";
+import type { PartyGame } from "../../../../wire/roomKinds";
 import type { RoomMessage } from "./RoomMessage";
 
 declare module "../../../base/events" {
@@ -15,7 +16,7 @@ declare module "../../../base/events" {
 export type RoomPushEvents = { [Name in keyof RoomPushes as `Action.${Name}`]: Untrusted<RoomPushes[Name]> };
 
 /** The operations of games: "game.guess.draw" arrives as "room.game.guess", with all its fields. */
-type GameEvents = Record<`room.game.${"end" | "guess" | "juben" | "under" | "wolf"}`, Record<string, unknown>>;
+type GameEvents = Record<`room.game.${"end" | PartyGame}`, Record<string, unknown>>;
 
 /** One-time events of a room. Changes of its state have none, because it is observable. */
 export interface RoomEvents extends RoomPushEvents, GameEvents {

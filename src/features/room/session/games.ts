@@ -1,4 +1,5 @@
 import type { ComponentType } from "react";
+import type { PartyGame } from "../../../../wire/roomKinds";
 import { R } from "../../../base/R";
 import type { MenuItem } from "../../../kit/dialogs/showMenu";
 import { anySignal } from "../../../toolkit/anySignal";
@@ -69,7 +70,7 @@ const loads = new Map<string, () => Promise<Chunk<RoomGame>>>();
 const chunks = new Map<string, Chunk<RoomGame>>();
 
 /** Registers a game that rooms can have, by the name in their configuration. */
-export function registerGame<Game extends RoomGame>(name: string, load: () => Promise<Chunk<Game>>) {
+export function registerGame<Game extends RoomGame>(name: PartyGame, load: () => Promise<Chunk<Game>>) {
   if (loads.has(name)) throw new Error(`Two games are called ${name}`);
   loads.set(name, load as unknown as () => Promise<Chunk<RoomGame>>); // a view only ever draws the model of its own chunk
 }

@@ -1,6 +1,7 @@
 import { compareStructural, type ObservableMap, observable } from "mobx";
 import type { UnknownFields } from "../../../../wire/replies";
 import * as wire from "../../../../wire/room";
+import { openGames, type PartyGame } from "../../../../wire/roomKinds";
 import { oneOf, toBool, toInt, toObject, toText } from "../../../base/read";
 
 type Data = Record<string, unknown>;
@@ -14,10 +15,10 @@ const bare = (name: string) => name.replace(/[-.]/g, "").toLowerCase();
 
 export const toPurview = (text: unknown) => toName(wire.purviews, toText(text).replace(/^purview\./i, ""), "normal");
 
-const toGame = (name: unknown) => toName(["", "under", "guess", "wolf"], name, "");
+const toGame = (name: unknown) => toName(["", ...openGames], name, "");
 
 /** The name of the game in a room. Script rooms have a type of their own, in which `game` does not count. */
-export function nameOfGame(config: unknown) {
+export function nameOfGame(config: unknown): PartyGame | "" {
   const { property, type, game } = toObject(config);
   const isScript = toName(wire.roomProperties, property, "business") === "game" && type === "juben";
   return isScript ? "juben" : toGame(game);

@@ -1,0 +1,12 @@
+import { type OwnCategory, ownCategories } from "../../../../wire/roomKinds";
+import { deployment } from "../../../base/deployment";
+import { R } from "../R";
+
+const { withUnder: under, withGuess: guess, withWolf: wolf } = deployment;
+const flags: { [Type in OwnCategory]?: boolean } = { under, guess, wolf };
+
+/** What a user can open a room for. */
+export const offeredCategories = ownCategories
+  .filter((type) => flags[type] ?? true)
+  .map((type) => ({ type, label: R.string(`room_game_${type}`), picture: R.imagePath(`room_tag_${type}.png`) }));
+export type OfferedCategory = (typeof offeredCategories)[number];
