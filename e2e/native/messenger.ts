@@ -129,9 +129,8 @@ export function messenger() {
     return message;
   };
 
-  type Place = { type: string; targetId: string };
   const events = side("rongcloud", {
-    async connect(given: { token: string }) {
+    async connect(given) {
       socket?.close();
       token = given.token;
       const line = new WebSocket(`${location.origin.replace("http", "ws")}/im`);
@@ -169,25 +168,24 @@ export function messenger() {
     forget: () => true,
     sendMessage: send,
     sendImageMessage: send,
-    resendMessage(one: { messageId: number }) {
+    resendMessage(one) {
       void deliver(find(one));
       return find(one);
     },
-    insertMessage: ({ type, targetId, senderUserId, content }: Place & { senderUserId: string; content: Fields }) =>
+    insertMessage: ({ type, targetId, senderUserId, content }) =>
       add({ conversationType: type, targetId, content }, senderUserId),
     getMessage: find,
-    async recallMessage(one: { messageId: number }) {
+    async recallMessage(one) {
       const { code } = await ask("recall", { messageUId: find(one).messageUId });
       if (code) throw new Error(`${code}`);
       return find(one);
     },
-    deleteMessages({ messageIds }: { messageIds: number[] }) {
+    deleteMessages({ messageIds }) {
       for (const messageId of messageIds) Object.assign(find({ messageId }), { targetId: "" });
       return true;
     },
-    setMessageExtra: ({ messageId, value }: { messageId: number; value: string }) =>
-      !!Object.assign(find({ messageId }), { extra: value }),
-    getHistoryMessages: ({ type, targetId, oldestMessageId, count }: Place & { oldestMessageId: number; count: number }) =>
+    setMessageExtra: ({ messageId, value }) => !!Object.assign(find({ messageId }), { extra: value }),
+    getHistoryMessages: ({ type, targetId, oldestMessageId, count }) =>
       messages
         .filter((one) => one.conversationType === type && one.targetId === targetId)
         .filter(({ messageId }) => oldestMessageId === -1 || messageId < oldestMessageId)
@@ -195,17 +193,16 @@ export function messenger() {
         .reverse(),
     getConversationListByPage: () => [...talks.values()].sort((one, other) => Number(other.sentTime) - Number(one.sentTime)),
     getTotalUnreadCount: () => [...talks.values()].reduce((sum, { unreadCount }) => sum + unreadCount, 0),
-    clearMessagesUnreadStatus({ type, targetId }: Place) {
+    clearMessagesUnreadStatus({ type, targetId }) {
       talkOf(type, targetId).unreadCount = 0;
       return true;
     },
-    removeConversation: ({ type, targetId }: Place) => talks.delete(`${type}.${targetId}`),
-    setConversationToTop: ({ type, targetId, isTop }: Place & { isTop: boolean }) =>
-      !!Object.assign(talkOf(type, targetId), { isTop }),
-    setConversationNotificationStatus: ({ type, targetId, isBlock }: Place & { isBlock: boolean }) =>
+    removeConversation: ({ type, targetId }) => talks.delete(`${type}.${targetId}`),
+    setConversationToTop: ({ type, targetId, isTop }) => !!Object.assign(talkOf(type, targetId), { isTop }),
+    setConversationNotificationStatus: ({ type, targetId, isBlock }) =>
       Object.assign(talkOf(type, targetId), { isBlocked: isBlock }).isBlocked ? "0" : "1",
-    getConversationNotificationStatus: ({ type, targetId }: Place) => (talkOf(type, targetId).isBlocked ? "0" : "1"),
-    async sendReadReceiptMessage({ type, targetId, timestamp }: Place & { timestamp: number }) {
+    getConversationNotificationStatus: ({ type, targetId }) => (talkOf(type, targetId).isBlocked ? "0" : "1"),
+    async sendReadReceiptMessage({ type, targetId, timestamp }) {
       await ask("seen", { conversationType: type, targetId, upTo: last, receipt: timestamp });
       return 0;
     },
@@ -229,7 +226,7 @@ export function messenger() {
     },
     finishRecordVoice: () => endRecording(true) ?? true,
     cancelRecordVoice: () => endRecording(false) ?? true,
-    async startPlayVoice(voice: string) {
+    async startPlayVoice(voice) {
       const isTaken = platform === "ios" ? /^[\w+/]+=*$/.test(voice) : await fileAt(voice);
       if (!isTaken) throw new Error(`No voice: ${voice.slice(0, 40)}`);
       playing = new Audio(platform === "ios" ? `data:audio/webm;base64,${voice}` : await addressOf(voice));

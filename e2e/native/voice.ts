@@ -23,14 +23,14 @@ export function voice() {
     setDefaultAudioRouteToSpeakerphone: done,
     setEnableSpeakerphone: done,
     setKeepScreenOn: yes,
-    enableAudioVolumeIndication({ interval }: { interval: number }) {
+    enableAudioVolumeIndication({ interval }) {
       clearInterval(telling);
       const hear = () =>
         engine.tell({ type: "onAudioVolumeIndication", message: { speakers: [{ uid: 0, volume: isMute ? 0 : 120 }] } });
       telling = window.setInterval(hear, interval);
       return "0";
     },
-    muteLocalAudioStream(on: boolean) {
+    muteLocalAudioStream(on) {
       isMute = on;
       return "0";
     },
@@ -52,7 +52,7 @@ export function voice() {
       music = undefined;
       return true;
     },
-    async startAudioMixing({ filePath, cycle }: { filePath: string; cycle: number }) {
+    async startAudioMixing({ filePath, cycle }) {
       music?.pause();
       music = new Audio(await addressOf(filePath));
       music.loop = cycle === -1;
@@ -66,8 +66,8 @@ export function voice() {
       music = undefined;
       return "0";
     },
-    adjustAudioMixingVolume: (percent: number) => music && Object.assign(music, { volume: percent / 100 }) && "0",
-    setAudioMixingPosition: (ms: number) => music && Object.assign(music, { currentTime: ms / 1000 }) && "0",
+    adjustAudioMixingVolume: (percent) => music && Object.assign(music, { volume: percent / 100 }) && "0",
+    setAudioMixingPosition: (ms) => music && Object.assign(music, { currentTime: ms / 1000 }) && "0",
     getAudioMixingDuration: () => music && `${Math.floor((music.duration || 0) * 1000)}`,
     getAudioMixingCurrentPosition: () => music && `${Math.floor(music.currentTime * 1000)}`,
     getPermissionStatus: () => 3,

@@ -3,6 +3,7 @@ import { DeviceInfo } from "../base/phone/DeviceInfo";
 import { deviceSlot } from "../base/phone/platform";
 import { System } from "../base/phone/System";
 import { Util } from "../base/phone/Util";
+import { toText } from "../base/read";
 import { Xhr } from "../base/requests/Xhr";
 import { Session } from "../base/session/Session";
 import { registerAgora } from "../device/agora";
@@ -45,7 +46,7 @@ function registerBrowser() {
   registerNative("kugou", {
     methods: {
       get: async ({ url, headers }: { url: string; headers: Record<string, string> }) =>
-        (await Xhr.get(url, { headers, notWidthParams: true, throwOnError: true })).value,
+        toText((await Xhr.get(url, { headers, notWidthParams: true, throwOnError: true })).value),
     },
   });
   const player = (asked: URLSearchParams) =>

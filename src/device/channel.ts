@@ -1,3 +1,4 @@
+import type { Channels } from "./Channels";
 import { createListeners } from "./createListeners";
 
 /** Thrown when the native side refuses, or is missing on this device. */
@@ -18,24 +19,59 @@ export class MissingPluginException extends PlatformException {
   }
 }
 
-/** A native method. Takes one argument, mostly an object. */
-type Method = (argument: never) => unknown;
+export type ChannelName = keyof Channels;
+/** The native side may return a result or a promise of it. */
+type Native<Method> = Method extends (...given: infer Given) => infer Result
+  ? (argument: Given[0]) => Result | Promise<Result>
+  : never;
+export type NativeMethods<Name extends ChannelName> = { [Method in keyof Channels[Name]]?: Native<Channels[Name][Method]> };
 
-interface NativeSide {
-  methods?: Record<string, Method>;
+interface NativeSide<Name extends ChannelName> {
+  methods?: NativeMethods<Name>;
   /** For channels that send events: called once, with the function that takes them. `createListeners` has one. */
   listen?(tell: (event: unknown) => void): void;
 }
 
-const sides = new Map<string, NativeSide | Promise<NativeSide>>();
+/** A native side as it is stored, where the types of its methods are lost. */
+interface AnySide extends Pick<NativeSide<ChannelName>, "listen"> {
+  methods?: Record<string, (argument: unknown) => unknown>;
+}
+
+const sides = new Map<string, AnySide | Promise<AnySide>>();
+
+/** The channels at run time, for native sides that no compiler has checked. */
+const known: Record<ChannelName, true> = {
+  "agora.message": true,
+  "com.zolt.phone.auth": true,
+  "pay.webview": true,
+  "phone.store": true,
+  "rongcloud.message": true,
+  agora: true,
+  amap_location: true,
+  bugly: true,
+  default_method_channel: true,
+  device_info: true,
+  image_picker: true,
+  kugou: true,
+  local_auth: true,
+  local_notifications: true,
+  permissions: true,
+  qq: true,
+  rongcloud: true,
+  root_checker: true,
+  song_server: true,
+  url_launcher: true,
+  wechat: true,
+};
 
 /** Registers the native side of a channel in place of an earlier one: a phone app replaces the browser's. */
-export function registerNative(channel: string, side: NativeSide | Promise<NativeSide>) {
-  sides.set(channel, side);
+export function registerNative<Name extends ChannelName>(channel: Name, side: NativeSide<Name> | Promise<NativeSide<Name>>) {
+  if (!(channel in known)) console.error(`There is no channel "${channel}". The channels are: ${Object.keys(known).join(", ")}`);
+  sides.set(channel, side as AnySide);
 }
 
 /** Replaces single methods of a channel. The others stay. */
-export function replaceMethods(channel: string, methods: Record<string, Method>) {
+export function replaceMethods<Name extends ChannelName>(channel: Name, methods: NativeMethods<Name>) {
   const before = Promise.resolve(sides.get(channel));
   registerNative(
     channel,
@@ -57,24 +93,36 @@ async function sideOf(channel: string) {
   return side;
 }
 
-export class MethodChannel {
-  constructor(readonly name: string) {}
+export type MethodName<Name extends ChannelName> = keyof Channels[Name] & string;
+type MethodOf<Name extends ChannelName, Method extends MethodName<Name>> = Extract<
+  Channels[Name][Method],
+  (...given: never) => unknown
+>;
+/** The arguments of `invokeMethod`: the name of a method, and its own argument. */
+export type Call<Name extends ChannelName, Method extends MethodName<Name>> = [
+  method: Method,
+  ...argument: Parameters<MethodOf<Name, Method>>,
+];
+export type Result<Name extends ChannelName, Method extends MethodName<Name>> = Promise<ReturnType<MethodOf<Name, Method>>>;
+
+export class MethodChannel<Name extends ChannelName> {
+  constructor(readonly name: Name) {}
 
   /** Whether this phone's app has the method. */
-  has = async (method: string) => !!(await sideOf(this.name)).methods?.[method];
+  has = async (method: MethodName<Name>) => !!(await sideOf(this.name)).methods?.[method];
 
-  async invokeMethod(method: string, argument?: unknown): Promise<unknown> {
+  async invokeMethod<Method extends MethodName<Name>>(...[method, argument]: Call<Name, Method>): Result<Name, Method> {
     const call = (await sideOf(this.name)).methods?.[method];
     if (!call) throw new MissingPluginException(`${this.name}.${method}`);
-    return call(argument as never);
+    return call(argument) as Result<Name, Method>;
   }
 }
 
 export class EventChannel {
   readonly #ears = createListeners();
-  #heard: NativeSide["listen"];
+  #heard: AnySide["listen"];
 
-  constructor(readonly name: string) {}
+  constructor(readonly name: ChannelName) {}
 
   /** Adds a listener. All listeners share one at the native side, which may keep only one for a channel. */
   async listen(listener: (event: unknown) => void, life: AbortSignal) {

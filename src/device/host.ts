@@ -1,3 +1,4 @@
+import type { Channels } from "./Channels";
 import { registerNative } from "./channel";
 import { openFolder } from "./files";
 import { getOrCreateRecord } from "./getOrCreateRecord";
@@ -7,8 +8,10 @@ import { openFacts } from "./openFacts";
 const deviceId = async (device: string) =>
   getOrCreateRecord(await openFacts(device), "facts", "deviceId", crypto.randomUUID().replaceAll("-", ""));
 
+type Build = ReturnType<Channels["default_method_channel"]["getBuildConfig"]>;
+
 /** Registers the browser's version of a phone app's shell. `facts`: what the build knows about itself. */
-export function registerHost(device: string, facts: { metadata: Record<string, string>; build: Record<string, unknown> }) {
+export function registerHost(device: string, facts: { metadata: Record<string, string>; build: Build }) {
   const id = deviceId(device);
   openFolder(device);
   const system = /\(([^)]*)\)/.exec(navigator.userAgent)?.[1]?.split("; ") ?? [];

@@ -6,7 +6,8 @@ const position = () =>
   );
 
 /** The name of the city. Cities that are provinces themselves have an empty list as `city`. */
-const nameOf = ({ city, province }: { city: unknown; province: unknown }) => (typeof city === "string" && city ? city : province);
+const nameOf = ({ city, province }: { city: string | []; province: string }) =>
+  typeof city === "string" && city ? city : province;
 
 /** Registers the location. The browser gives the coordinates, AMap's web service the name of the city. */
 export function registerLocation(mapService: string, key: string) {

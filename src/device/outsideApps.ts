@@ -12,7 +12,7 @@ interface Options {
 
 /** Registers WeChat and QQ on this phone. Their responses arrive before our app has the screen again. */
 export function registerOutsideApps({ address, sharing, onAway }: Options) {
-  const visit = (url: string, listener: (answer: unknown) => void) => visitApp(url, { onAway, handleMessage: listener });
+  const visit = (url: string, listener: (answer: object) => void) => visitApp(url, { onAway, handleMessage: listener });
   let isSending = false;
   /** Sends a card. Ignores a second tap while the first one opens the app. */
   const send = async (to: string, card: Record<string, string>) => {

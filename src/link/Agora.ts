@@ -1,15 +1,16 @@
 import { toBool, toObject, toText } from "../base/read";
-import { EventChannel, MethodChannel } from "../device/channel";
+import { type Call, EventChannel, MethodChannel, type MethodName } from "../device/channel";
 import { type Permission, type PermissionStatus, toPermissionStatus } from "./Permissions";
 
 const channel = new MethodChannel("agora");
 const events = new EventChannel("agora.message");
 
-const order = async (method: string, argument?: unknown) => toText(await channel.invokeMethod(method, argument));
-const wish = async (method: string, argument?: unknown) => toBool(await channel.invokeMethod(method, argument));
+type Method = MethodName<"agora">;
+const order = async <Name extends Method>(...call: Call<"agora", Name>) => toText(await channel.invokeMethod(...call));
+const wish = async <Name extends Method>(...call: Call<"agora", Name>) => toBool(await channel.invokeMethod(...call));
 
 /** Asks for a time in milliseconds: 0 while no music plays, -1 if the engine does not tell it. */
-async function time(method: string): Promise<number> {
+async function time(method: "getAudioMixingDuration" | "getAudioMixingCurrentPosition"): Promise<number> {
   const answer = await channel.invokeMethod(method);
   if (answer == null) return -1;
   if (!/^-?\d+$/.test(`${answer}`)) throw new Error(`${method}: ${answer} is no number`);
@@ -23,7 +24,7 @@ export const Agora = {
   /** 0: a call, where everyone may speak. 1: a room, where the role decides. */
   setChannelProfile: (profile: number) => order("setChannelProfile", profile),
   /** 1: speaks. 2: only listens. */
-  setClientRole: (role: number) => order("setClientRole", role),
+  setClientRole: (role: 1 | 2) => order("setClientRole", role),
   setAudioProfile: (profile: number, scenario: number) => order("setAudioProfile", { profile, scenario }),
   setHighQualityAudioParameters: (fullband: boolean, stereo: boolean, fullBitrate: boolean) =>
     order("setHighQualityAudioParameters", { fullband, stereo, fullBitrate }),

@@ -4,7 +4,8 @@ import { registerNative } from "../device/channel";
 import { Location } from "./Location";
 
 let allowed = true;
-let answer: object = {};
+const nowhere = { success: false, latitude: 0, longitude: 0 };
+let answer: typeof nowhere | Promise<typeof nowhere> = nowhere;
 registerNative("permissions", { methods: { checkPermission: () => allowed } });
 registerNative("amap_location", { methods: { getLocation: () => answer } });
 const kept = () => ["cityCode", "cityName", "longitude", "latitude"].map((name) => Config.get(`location.${name}` as ConfigKey));

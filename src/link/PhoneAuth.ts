@@ -1,15 +1,16 @@
 import { fromJson, toBool, toText } from "../base/read";
-import { MethodChannel, PlatformException } from "../device/channel";
+import { type Call, MethodChannel, type MethodName, PlatformException } from "../device/channel";
 
+type Name = "com.zolt.phone.auth";
 const channel = new MethodChannel("com.zolt.phone.auth");
 
 /** Calls a method. A refusal by the operator gives undefined, so that the caller can offer another login. */
-async function orNothing(method: string, argument?: unknown): Promise<string | undefined> {
+async function orNothing<Method extends MethodName<Name>>(...call: Call<Name, Method>): Promise<string | undefined> {
   try {
-    return toText(await channel.invokeMethod(method, argument));
+    return toText(await channel.invokeMethod(...call));
   } catch (error) {
     if (!(error instanceof PlatformException)) throw error;
-    console.warn(`${method}: ${error.message}`);
+    console.warn(`${call[0]}: ${error.message}`);
     return undefined;
   }
 }

@@ -21,7 +21,8 @@ const native = {
     },
   ),
 };
-for (const channel of ["agora", "permissions", "com.zolt.phone.auth", "default_method_channel"]) registerNative(channel, native);
+for (const channel of ["agora", "permissions", "com.zolt.phone.auth", "default_method_channel"] as const)
+  registerNative(channel, native);
 beforeEach(() => {
   calls.length = 0;
   answer = undefined;
@@ -42,11 +43,12 @@ test("every argument is sent, including defaults", async () => {
 
 test("a phone app replaces single methods of a channel, and the others stay", async () => {
   const listener = vi.fn();
-  registerNative("engine", { methods: { start: () => "ours", stop: () => "ours" }, listen: (tell) => tell("news") });
-  replaceMethods("engine", { start: () => "theirs" });
-  const engine = new MethodChannel("engine");
-  expect(await Promise.all(["start", "stop"].map((method) => engine.invokeMethod(method)))).toEqual(["theirs", "ours"]);
-  await new EventChannel("engine").listen(listener, new AbortController().signal);
+  registerNative("wechat", { methods: { registerApp: () => "ours", sendAuth: () => "ours" }, listen: (tell) => tell("news") });
+  replaceMethods("wechat", { registerApp: () => "theirs" });
+  const wechat = new MethodChannel("wechat");
+  const asked = [wechat.invokeMethod("registerApp", ""), wechat.invokeMethod("sendAuth", { scope: "", state: "" })];
+  expect(await Promise.all(asked)).toEqual(["theirs", "ours"]);
+  await new EventChannel("wechat").listen(listener, new AbortController().signal);
   expect(listener).toHaveBeenCalledWith("news");
 });
 

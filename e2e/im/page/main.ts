@@ -17,7 +17,7 @@ import { MessageContent } from "../../../src/link/im/MessageContent";
 import { Rongcloud } from "../../../src/link/im/Rongcloud";
 
 /** The app's messaging services without its screens, for journeys to call. */
-registerHost(deviceSlot, { metadata: {}, build: {} });
+registerHost(deviceSlot, { metadata: {}, build: { APPLICATION_ID: "", VERSION_CODE: 0, VERSION_NAME: "" } });
 registerIm(() => ({ uid: Session.isLogined ? Session.uid : 0, address: System.domain }));
 await Promise.all([Config.init(), Constant.init(), DeviceInfo.init()]);
 await Session.setValues(pageConfig.account);

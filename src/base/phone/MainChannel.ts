@@ -1,10 +1,13 @@
-import { MethodChannel } from "../../device/channel";
+import type { MetadataKey } from "../../device/Channels";
+import { type Call, MethodChannel, type MethodName } from "../../device/channel";
 import { offerFile } from "../../device/files";
 import { memoizeAsync } from "../../device/memoizeAsync";
 import { toBool, toInt, toObject, toText } from "../read";
 
 const channel = new MethodChannel("default_method_channel");
-const text = async (method: string, argument?: unknown) => toText(await channel.invokeMethod(method, argument));
+type Method = MethodName<"default_method_channel">;
+const text = async <Name extends Method>(...call: Call<"default_method_channel", Name>) =>
+  toText(await channel.invokeMethod(...call));
 
 interface BuildConfig {
   DEBUG: boolean;
@@ -35,7 +38,7 @@ export const MainChannel = {
   getDeviceId: () => text("getDeviceId"),
   getWalleChannel: () => text("getWalleChannel"),
   getMacAddress: () => text("getMacAddress"),
-  getMetadata: (key: string) => text("getMetadata", key),
+  getMetadata: (key: MetadataKey) => text("getMetadata", key),
   /** Opens a URL outside the app. */
   viewUrl: (url: string) => channel.invokeMethod("android_view_url", url),
   getExternalFilesDir: (type: string) => text("getExternalFilesDir", type),

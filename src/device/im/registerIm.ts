@@ -28,7 +28,8 @@ const methods = [
 
 /** Registers the browser's native side of the messaging channels. `user`: the user's id, and the service's address. */
 export function registerIm(user: () => { uid: number; address: string }): void {
-  const ask = (method: string, argument?: unknown) => callBackground({ part: "im", method, argument, user: user() });
+  const ask = (method: string, argument?: unknown) =>
+    callBackground({ part: "im", method, argument, user: user() }) as Promise<never>;
   const { tell, listen } = createListeners();
   onMessengerEvent(tell);
 

@@ -11,7 +11,7 @@ let market = false;
 let tell = (_received: number, _total: number) => {};
 registerNative("default_method_channel", {
   methods: {
-    getBuildConfig: () => ({ VERSION_CODE: 12, VERSION_NAME: "1.2.0" }),
+    getBuildConfig: () => ({ APPLICATION_ID: "", VERSION_CODE: 12, VERSION_NAME: "1.2.0" }),
     getMetadata: () => "quorin",
     getWalleChannel: () => "a&b",
     getMacAddress: () => "02:00",

@@ -33,7 +33,7 @@ registerNative("rongcloud", {
         .slice(0, count),
     getMessage: ({ messageId }: { messageId: number }) => whole(stored.filter((one) => one.messageId === messageId))[0],
     setMessageExtra: ({ messageId, value }: { messageId: number; value: string }) =>
-      Object.assign(stored.find((one) => one.messageId === messageId) ?? {}, { extra: value }),
+      !!Object.assign(stored.find((one) => one.messageId === messageId) ?? {}, { extra: value }),
   },
 });
 await Config.init();

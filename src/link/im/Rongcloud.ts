@@ -16,8 +16,6 @@ const events = new EventChannel("rongcloud.message");
 const { ask } = engine;
 const { read, change } = ownMessages;
 
-type Stored = { messageId: number };
-
 function signed({ user }: MessageContent) {
   if (!user) throw new Error("A message without a sender");
   return user;
@@ -26,12 +24,12 @@ function signed({ user }: MessageContent) {
 /** The messaging channel. Names and order of the arguments are fixed by its native side. */
 export const Rongcloud = {
   connect: ownMessages.connect,
-  logout: () => ask<boolean>("logout"),
+  logout: () => ask("logout"),
   /** Deletes all data of an account on this device. */
-  forget: (uid: number) => ask<boolean>("forget", { uid }),
+  forget: (uid: number) => ask("forget", { uid }),
 
   sendMessage: (type: ConversationType, targetId: string, message: MessageContent, pushContent = "", pushData = "") =>
-    change<Stored>("sendMessage", { type, targetId, content: message.toMessage(), pushContent, pushData }),
+    change("sendMessage", { type, targetId, content: message.toMessage(), pushContent, pushData }),
 
   /** Sends a picture. Only the browser's own engine shrinks it, after listing it; others get the path of a finished file. */
   async sendImageMessage(
@@ -46,13 +44,13 @@ export const Rongcloud = {
     const login = loginLife();
     const isShrunkThere = await engine.knows("sendPhoto");
     login.throwIfAborted();
-    if (isShrunkThere) return change<Stored>("sendPhoto", { type, targetId, content: sent, photo });
+    if (isShrunkThere) return change("sendPhoto", { type, targetId, content: sent, photo });
     const file = await preparePicture(photo);
     const path = await MainChannel.writeFile(file);
     login.throwIfAborted();
     rememberPictureUrl(path, file);
     const content = { ...sent, imageUrl: `file://${path}`, full: true };
-    return change<Stored>("sendImageMessage", { type, targetId, content, pushContent, pushData });
+    return change("sendImageMessage", { type, targetId, content, pushContent, pushData });
   },
 
   async sendVoiceMessage(
@@ -66,23 +64,23 @@ export const Rongcloud = {
     pushData = "",
   ) {
     const content = { type: "voice", base64, duration, uri, extra: message.extra, user: signed(message).toMap() };
-    return change<Stored>("sendMessage", { type, targetId, content, pushContent, pushData });
+    return change("sendMessage", { type, targetId, content, pushContent, pushData });
   },
 
   /** Sends a failed message again. */
-  resendMessage: (messageId: number) => change<Stored>("resendMessage", { messageId }),
+  resendMessage: (messageId: number) => change("resendMessage", { messageId }),
 
   /** Stores a message on this device without sending it: as the newest, or at the place of its time. */
   async insertMessage(type: ConversationType, targetId: string, message: MessageContent) {
     const { sentTime } = message;
     const stored = { type, targetId, senderUserId: signed(message).id, content: message.toMessage() };
-    return change<Stored>("insertMessage", { ...stored, ...(sentTime && { sentTime }) });
+    return change("insertMessage", { ...stored, ...(sentTime && { sentTime }) });
   },
 
-  getMessage: (messageId: number) => read<unknown>("getMessage", { messageId }),
-  recallMessage: (messageId: number) => change<unknown>("recallMessage", { messageId }),
-  deleteMessages: (messageIds: number[]) => change<boolean>("deleteMessages", { messageIds }),
-  setMessageExtra: (messageId: number, value: string) => change<boolean>("setMessageExtra", { messageId, value }),
+  getMessage: (messageId: number) => read("getMessage", { messageId }),
+  recallMessage: (messageId: number) => change("recallMessage", { messageId }),
+  deleteMessages: (messageIds: number[]) => change("deleteMessages", { messageIds }),
+  setMessageExtra: (messageId: number, value: string) => change("setMessageExtra", { messageId, value }),
 
   /** A page of older messages. -1 starts at the newest, since engines have nothing before message 0. */
   async getHistoryMessages(type: ConversationType, targetId: string, oldestMessageId = -1, count = 20) {
@@ -94,24 +92,24 @@ export const Rongcloud = {
   },
 
   clearMessagesUnreadStatus: (type: ConversationType, targetId: string) =>
-    change<boolean>("clearMessagesUnreadStatus", { type, targetId }),
-  removeConversation: (type: ConversationType, targetId: string) => change<boolean>("removeConversation", { type, targetId }),
+    change("clearMessagesUnreadStatus", { type, targetId }),
+  removeConversation: (type: ConversationType, targetId: string) => change("removeConversation", { type, targetId }),
   setConversationToTop: (type: ConversationType, targetId: string, isTop: boolean) =>
-    change<boolean>("setConversationToTop", { type, targetId, isTop }),
+    change("setConversationToTop", { type, targetId, isTop }),
   setConversationNotificationStatus: (type: ConversationType, targetId: string, isBlock: boolean) =>
-    change<string>("setConversationNotificationStatus", { type, targetId, isBlock }),
+    change("setConversationNotificationStatus", { type, targetId, isBlock }),
   getConversationNotificationStatus: (type: ConversationType, targetId: string) =>
-    read<string>("getConversationNotificationStatus", { type, targetId }),
-  getTotalUnreadCount: () => read<number>("getTotalUnreadCount"),
+    read("getConversationNotificationStatus", { type, targetId }),
+  getTotalUnreadCount: () => read("getTotalUnreadCount"),
   sendReadReceiptMessage: (type: ConversationType, targetId: string, timestamp = 0) =>
-    change<number>("sendReadReceiptMessage", { type, targetId, timestamp: timestamp || clock.now }),
+    change("sendReadReceiptMessage", { type, targetId, timestamp: timestamp || clock.now }),
 
   /** Resolves when the recording has ended. */
-  startRecordVoice: () => ask<unknown>("startRecordVoice"),
-  finishRecordVoice: () => ask<boolean>("finishRecordVoice"),
-  cancelRecordVoice: () => ask<boolean>("cancelRecordVoice"),
-  startPlayVoice: (voice: string) => ask<string>("startPlayVoice", voice),
-  stopPlayVoice: () => ask<boolean>("stopPlayVoice"),
+  startRecordVoice: (): Promise<unknown> => ask("startRecordVoice"),
+  finishRecordVoice: () => ask("finishRecordVoice"),
+  cancelRecordVoice: () => ask("cancelRecordVoice"),
+  startPlayVoice: (voice: string) => ask("startPlayVoice", voice),
+  stopPlayVoice: () => ask("stopPlayVoice"),
 
   onMessageReceived: (listener: (event: unknown) => void, life: AbortSignal) => events.listen(listener, life),
 };

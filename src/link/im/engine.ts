@@ -1,11 +1,14 @@
 import { toInt } from "../../base/read";
-import { MethodChannel, PlatformException } from "../../device/channel";
+import { type Call, MethodChannel, type MethodName, PlatformException, type Result } from "../../device/channel";
 import { errorText } from "./errorText";
 
+export type Method = MethodName<"rongcloud">;
+/** A method with its argument. */
+export type EngineCall<Name extends Method> = Call<"rongcloud", Name>;
 const channel = new MethodChannel("rongcloud");
 
 /** Replaces an engine's error by a text for the user, if there is one for its code. */
-function inWords(error: unknown) {
+function inWords(error: unknown): never {
   const text = error instanceof PlatformException && errorText(toInt(error.code));
   throw text ? new Error(text, { cause: error }) : error;
 }
@@ -13,5 +16,6 @@ function inWords(error: unknown) {
 /** The messaging engine: the browser's own, or that of a phone app. */
 export const engine = {
   knows: channel.has,
-  ask: <Answer>(method: string, argument?: unknown) => channel.invokeMethod(method, argument).catch(inWords) as Promise<Answer>,
+  ask: <Name extends Method>(...call: EngineCall<Name>): Result<"rongcloud", Name> =>
+    channel.invokeMethod(...call).catch(inWords),
 };

@@ -10,7 +10,7 @@ const [ann, ben] = [5, 6];
 /** The messages that the engine has open, by id. */
 let stored: Record<number, object> = {};
 let answer = (_text: string) => {};
-const answered = new Promise((done) => (answer = done));
+const answered = new Promise<string>((done) => (answer = done));
 const connect = () => answered;
 registerNative("rongcloud", { methods: { connect, getMessage: ({ messageId }: { messageId: number }) => stored[messageId] } });
 

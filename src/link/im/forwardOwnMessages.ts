@@ -16,7 +16,7 @@ async function isOwn(message: Map) {
     const { name, data } = toObject(message.content);
     return name === "sync" && toInt(toObject(fromJson(toText(data))).uid) === Session.uid;
   }
-  const stored = toObject(await engine.ask("getMessage", { messageId: message.messageId }));
+  const stored = toObject(await engine.ask("getMessage", { messageId: toInt(message.messageId) }));
   return ["messageUId", "senderUserId", "sentTime"].every((field) => toText(stored[field]) === toText(message[field]));
 }
 

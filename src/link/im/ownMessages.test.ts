@@ -11,9 +11,9 @@ let owner = 0;
 let tell: ((owner: string) => void) | undefined;
 const sent: string[] = [];
 const engine = {
-  connect: () => new Promise((done) => (tell = done)),
+  connect: () => new Promise<string>((done) => (tell = done)),
   getTotalUnreadCount: () => owner,
-  sendMessage: (words: string) => sent.push(`${owner}: ${words}`),
+  sendMessage: ({ content }: { content: { content?: unknown } }) => ({ messageId: sent.push(`${owner}: ${content.content}`) }),
 };
 registerNative("rongcloud", { methods: engine });
 const open = async (uid: number) => {
@@ -24,7 +24,8 @@ const open = async (uid: number) => {
 };
 const logIn = (uid: number) => Session.setValues({ uid, token: `${uid}` });
 const read = () => ownMessages.read("getTotalUnreadCount");
-const say = (words: string) => ownMessages.change("sendMessage", words);
+const say = (content: string) =>
+  ownMessages.change("sendMessage", { type: "private", targetId: "9", content: { content }, pushContent: "", pushData: "" });
 
 await Config.init();
 beforeEach(async () => {
@@ -72,14 +73,14 @@ test("a returning user reads his messages offline, unless the engine may have op
 });
 
 test("a response from before a change of accounts is rejected, and waiting messages are not sent", async () => {
-  let answer: ((message: string) => void) | undefined;
-  registerNative("rongcloud", { methods: { ...engine, getMessage: () => new Promise((done) => (answer = done)) } });
-  const asked = ownMessages.read("getMessage").catch((error) => error);
+  let answer: ((message: object) => void) | undefined;
+  registerNative("rongcloud", { methods: { ...engine, getMessage: () => new Promise<object>((done) => (answer = done)) } });
+  const asked = ownMessages.read("getMessage", { messageId: 1 }).catch((error) => error);
   await vi.waitUntil(() => answer);
   Session.logout();
   await logIn(6);
   const waiting = say("只有六号想说").catch((error) => error);
-  answer?.("私信");
+  answer?.({ content: "私信" });
   expect(await asked).toBeInstanceOf(LoginEnded);
   Session.logout();
   await logIn(5);
@@ -101,7 +102,7 @@ test.each([
   registerNative("rongcloud", { methods: { ...engine, ...talks } });
   const { ownMessages: updated } = await import("./ownMessages");
   vi.useFakeTimers();
-  const outcome = updated.read("getConversationListByPage").catch((error) => error.code);
+  const outcome = updated.read("getConversationListByPage", { count: 0, startTime: 0 }).catch((error) => error.code);
   await vi.advanceTimersByTimeAsync(8000);
   vi.useRealTimers();
   expect(await outcome).toEqual(sender === 5 ? talks.getConversationListByPage() : "Conn");

@@ -1,11 +1,13 @@
 import { when } from "mobx";
+import type { ConversationType } from "../../../wire/im";
 import { Config, setting } from "../../base/phone/Config";
 import { toInt, toItems, toObject, toText } from "../../base/read";
 import { XhrError } from "../../base/requests/XhrError";
 import { LoginEnded } from "../../base/session/LoginEnded";
 import { loginLife } from "../../base/session/loginLife";
 import { Session } from "../../base/session/Session";
-import { engine } from "./engine";
+import type { Result } from "../../device/channel";
+import { type EngineCall, engine, type Method } from "./engine";
 
 /** The account whose messages the engine has open; 0 while it changes accounts. */
 const openFor = setting("im.openFor", { of: "phone", secret: false });
@@ -18,14 +20,14 @@ const patience = 8000;
 const spokenOf = new Set<number>();
 
 /** Opens the user's messages. Any text in the response means success, as some engines give no user id. */
-async function open(method: "open" | "connect", argument: object) {
+async function open<Name extends "open" | "connect">(...call: EngineCall<Name>) {
   const login = loginLife();
   const { uid } = Session;
   if (!areOpen()) {
     spokenOf.add(Config.getInt(openFor, uid)).add(uid);
     Config.delete(openFor);
   }
-  const answer = await engine.ask(method, argument);
+  const answer = await engine.ask(...call);
   if (login.aborted || !(answer === true || toText(answer))) return answer;
   spokenOf.clear();
   Config.set(openFor, `${uid}`);
@@ -38,7 +40,8 @@ async function recognize(login: AbortSignal) {
   const isUnsure = () => !login.aborted && !Config.get(openFor) && [...spokenOf].every((one) => one === uid);
   if (!isUnsure()) return;
   for (const { type, targetId } of toItems(await engine.ask("getConversationListByPage", { count: 0, startTime: 0 }), toObject)) {
-    const page = await engine.ask("getHistoryMessages", { type, targetId, oldestMessageId: -1, count: 20 });
+    const chat = { type: type as ConversationType, targetId: toText(targetId) };
+    const page = await engine.ask("getHistoryMessages", { ...chat, oldestMessageId: -1, count: 20 });
     const sent = toItems(page, toObject).find((one) => one.messageDirection === "SEND" && toText(one.messageUId));
     if (!sent) continue;
     if (isUnsure() && toInt(sent.senderUserId) === uid) Config.set(openFor, `${uid}`);
@@ -66,21 +69,21 @@ async function untilOpen(login: AbortSignal) {
 export const ownMessages = {
   connect(token: string) {
     if (!areOpen()) openSooner(loginLife()).catch(() => {});
-    return open("connect", { token }) as Promise<string | null>;
+    return open("connect", { token });
   },
 
-  async read<Answer>(method: string, argument?: unknown): Promise<Answer> {
+  async read<Name extends Method>(...call: EngineCall<Name>): Result<"rongcloud", Name> {
     const login = loginLife();
     await untilOpen(login);
-    const answer = await engine.ask(method, argument);
+    const answer = await engine.ask(...call);
     login.throwIfAborted();
-    return answer as Answer;
+    return answer;
   },
 
   /** Writes, marks or sends. Resolves even after the logout, or else a sent message would return as a draft. */
-  async change<Answer>(method: string, argument: unknown): Promise<Answer> {
+  async change<Name extends Method>(...call: EngineCall<Name>): Result<"rongcloud", Name> {
     await untilOpen(loginLife());
-    return engine.ask(method, argument) as Promise<Answer>;
+    return engine.ask(...call);
   },
 
   /** Whom the engine's events concern now. "either": the user or another account. */

@@ -6,10 +6,10 @@ import { RecorderModel } from "./RecorderModel";
 
 test("a recording silences other sounds, and an incoming call ends it and sends what was said until then", async () => {
   const clip = { duration: 2, base64: "bGE=", uri: "" };
-  let end = (_: object) => {};
+  let end = (_: { success: boolean; data: typeof clip }) => {};
   registerNative("rongcloud", {
     methods: {
-      startRecordVoice: () => new Promise<object>((done) => (end = done)),
+      startRecordVoice: () => new Promise<Parameters<typeof end>[0]>((done) => (end = done)),
       finishRecordVoice: () => end({ success: true, data: clip }),
     },
   });
