@@ -10,6 +10,7 @@ import { installable } from "./tools/installable.ts";
 import { mapsApart } from "./tools/mapsApart.ts";
 import { needs } from "./tools/needs.ts";
 import { ownPages } from "./tools/ownPages.ts";
+import { phoneTypes } from "./tools/phoneTypes.ts";
 import { pictures } from "./tools/pictures.ts";
 import { textSize } from "./tools/textSize.ts";
 import { theme } from "./tools/theme.ts";
@@ -44,6 +45,7 @@ export default defineConfig(({ command, mode, isSsrBuild }) => {
       installable(),
       ownPages(own),
       beyond(),
+      phoneTypes(process.env.QUORIN_PHONE),
       hot(),
     ],
     resolve: {

@@ -13,8 +13,6 @@ export { Person, Service } from "./service";
 declare global {
   /** The app's managers and its page stack, on pages opened with `?gallery`. */
   var gallery: Gallery;
-  /** All calls to the native side, on pages in a phone app. */
-  var phone: { calls: unknown[][] } | undefined;
 }
 
 let running: ChildProcess | undefined;

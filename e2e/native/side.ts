@@ -1,6 +1,10 @@
 import type { ChannelName, NativeMethods } from "../../src/device/channel";
 
-/** All calls to the native side, for journeys to check. */
+declare global {
+  /** All calls to the native side, for journeys to check. Undefined in a browser. */
+  var phone: { calls: unknown[][] } | undefined;
+}
+
 const calls: unknown[][] = [];
 globalThis.phone = { calls };
 

@@ -53,7 +53,7 @@ export interface Channels {
     installApk(path: string): unknown;
     /** The path of a real file with that content. It replaces an earlier one with the same `name`. */
     writeFile(given: { file: Blob; name?: string | undefined }): string;
-    /** Resolves once the file is at `path`. Without this method, updates open the website. */
+    /** Resolves once the file is at `path`. Without this method, updates open `/qz` of the host `pc.`. */
     downloadFile(given: { url: string; path: string; tell(received: number, total: number): void }): unknown;
   };
   device_info: {

@@ -52,6 +52,12 @@ test("a phone app replaces single methods of a channel, and the others stay", as
   expect(listener).toHaveBeenCalledWith("news");
 });
 
+test("a channel that the app does not know is named in the console", () => {
+  const complain = vi.spyOn(console, "error").mockReturnValue();
+  registerNative("wechta" as "wechat", {});
+  expect(complain).toHaveBeenCalledWith(expect.stringContaining('"wechta"'));
+});
+
 const status = () => Agora.getPermissionStatus(Permission.RecordAudio);
 const check = () => Permissions.checkPermission(Permission.Push);
 const request = () => Permissions.requestPermission(Permission.Push);
