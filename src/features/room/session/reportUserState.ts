@@ -1,17 +1,20 @@
-import { reaction } from "mobx";
+import { action, observable, reaction } from "mobx";
 import { getManager } from "../../../base/managers";
+import { followTilt } from "../../../base/phone/followTilt";
 import { orientationObserver } from "../../../base/phone/stateObservers";
 import { Util } from "../../../base/phone/Util";
 import type { ChatRoomData } from "./ChatRoomData";
 
-const switches = { report: false };
-export const setReportUserState = (on: boolean) => void (switches.report = on);
+const switches = observable({ report: false });
+export const setReportUserState = action((on: boolean) => void (switches.report = on));
 
 /** Tells the matching service whether a seated player can be heard, has turned his phone, or has left the app. */
 export function reportUserState(room: ChatRoomData) {
+  const isReported = () => switches.report && room.isMic;
+  followTilt(isReported, room.life).catch(() => {}); // the user has left the room
   const isLandscape = () => orientationObserver.get() % 180 !== 0;
   const report = (active: boolean) => {
-    if (!switches.report || !room.isMic) return;
+    if (!isReported()) return;
     getManager("premade").reportUserState({
       rid: room.rid,
       micState: !room.voice.muted,
