@@ -1,14 +1,13 @@
 import { StrictMode } from "react";
 import { flushSync } from "react-dom";
 import { createRoot } from "react-dom/client";
+import { askPhone } from "./app/askPhone";
 import * as BootScreen from "./app/boot/BootScreen";
 import { waitWhileReplaced } from "./app/replacedPage";
 import { showStartFailure } from "./app/showStartFailure";
 import { startAppLock } from "./app/startAppLock";
 import { pageConfig } from "./base/deployment";
 import { Config, type ConfigKey } from "./base/phone/Config";
-import { Constant } from "./base/phone/Constant";
-import { DeviceInfo } from "./base/phone/DeviceInfo";
 import { platform } from "./base/phone/platform";
 import { watchPhone } from "./base/phone/stateObservers";
 import { appNavigatorObserver } from "./base/reports/appNavigatorObserver";
@@ -45,7 +44,7 @@ registerScreen("/", async () => BootScreen); // part of this script, because a c
 
 async function start() {
   await waitWhileReplaced();
-  await Promise.all([Config.init(), Constant.init(), DeviceInfo.init()]);
+  await Promise.all([Config.init(), askPhone()]);
   for (const [key, value] of Object.entries(pageConfig.settings ?? {})) Config.set(key as ConfigKey, value);
   restoreDomain();
   if (pageConfig.account) await Session.setValues(pageConfig.account);

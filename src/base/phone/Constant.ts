@@ -3,22 +3,22 @@ import { MainChannel } from "./MainChannel";
 import { ownPackage } from "./ownPackage";
 import { platform } from "./platform";
 
-/** The app's package and version, as the phone tells them. Read once at the start. */
+const factsOf = ({ APPLICATION_ID, VERSION_CODE, VERSION_NAME }: typeof ownPackage) => ({
+  packageName: APPLICATION_ID,
+  versionName: VERSION_NAME,
+  versionCode: `${VERSION_CODE}`,
+  appVersion: platform === "ios" ? `${VERSION_NAME}.${VERSION_CODE}` : VERSION_NAME,
+});
+
+/** The app's package and version. The build's own, until the phone has told them at the start. */
 export const Constant = {
-  packageName: "",
-  appVersion: "",
-  versionName: "",
-  versionCode: "",
+  ...factsOf(ownPackage),
   androidAppName: deployment.appName,
   isDevMode: false,
 
   async init() {
     const told = MainChannel.getBuildConfig();
     // an iPhone app may lack this method
-    const { APPLICATION_ID, VERSION_CODE, VERSION_NAME } = await (platform === "ios" ? told.catch(() => ownPackage) : told);
-    Constant.packageName = APPLICATION_ID;
-    Constant.versionName = VERSION_NAME;
-    Constant.versionCode = `${VERSION_CODE}`;
-    Constant.appVersion = platform === "ios" ? `${VERSION_NAME}.${VERSION_CODE}` : VERSION_NAME;
+    Object.assign(Constant, factsOf(await (platform === "ios" ? told.catch(() => ownPackage) : told)));
   },
 };
