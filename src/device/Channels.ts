@@ -17,13 +17,19 @@ type PageOptions = {
   scrollBar: boolean;
   rect: { left: number; top: number; width: number; height: number };
 } & Record<"withJavascript" | "withZoom" | "withLocalStorage" | "withLocalUrl" | "clearCache" | "clearCookies", boolean>;
+type LockTexts = Record<"reason" | "cancelButton" | "goToSettingsButton" | "goToSettingsDescription", string>;
+/** Only Android shows these. */
+type FingerprintTexts = Record<
+  "signInTitle" | "fingerprintRequiredTitle" | "fingerprintHint" | "fingerprintNotRecognized" | "fingerprintSuccess",
+  string
+>;
 type QQCard = { title: string; targetUrl: string; summary: string; imageUrl: string };
 
 export type MetadataKey = "MAIN_DOMAIN" | "USE_CUSTOM_PORT" | "WX_APPID" | "UPGRADE_APP_NAME";
 
 /**
- * All methods of the phone's native side, by channel, each with its argument and result. The app ignores results of type
- * `unknown`. A phone may lack methods, but then also lacks what they are for.
+ * All methods of the phone's native side, by channel, each with its argument and result. A phone may lack
+ * methods, but then also lacks what they are for. Results of type `unknown` are ignored, if no comment says otherwise.
  */
 export interface Channels {
   /** The phone app itself. An iPhone needs only `writeFile` and `downloadFile`. */
@@ -57,7 +63,7 @@ export interface Channels {
     downloadFile(given: { url: string; path: string; tell(received: number, total: number): void }): unknown;
   };
   device_info: {
-    /** `identifierForVendor` and `idfa` are an iPhone's. */
+    /** Only an iPhone needs `identifierForVendor` and `idfa`. */
     getDeviceInfo(): {
       model: string;
       systemVersion?: string;
@@ -93,12 +99,11 @@ export interface Channels {
     /** "face", "fingerprint". */
     getAvailableBiometrics(): string[];
     /** Receives the texts of the phone's dialog. */
-    authenticate(texts: { reason: string; cancelButton: string }): boolean;
+    authenticate(texts: LockTexts & Partial<FingerprintTexts> & { lockOut?: string }): boolean;
   };
   image_picker: {
-    /** `source`: the picture's path. Returns nothing, or the reason why it was not saved. */
-    // biome-ignore lint/suspicious/noConfusingVoidType: a function that returns nothing is of this type
-    saveToCameraRoll(given: { source: string }): string | null | undefined | void;
+    /** `source`: the picture's path. A text as the result is the reason why the picture was not saved. */
+    saveToCameraRoll(given: { source: string }): unknown;
   };
   /** AMap's code and name of the city. */
   amap_location: {
@@ -117,7 +122,7 @@ export interface Channels {
   wechat: {
     registerApp(appId: string): unknown;
     isInstalled(): boolean;
-    sendAuth(question: { scope: string; state: string }): unknown;
+    sendAuth(request: { scope: string; state: string }): unknown;
     shareWebPage(card: {
       webpageUrl: string;
       title: string;
@@ -136,7 +141,7 @@ export interface Channels {
 
   /** Its events are `{ method: "onUrlChanged", url }` and `{ method: "onError", code, message }`. */
   "pay.webview": {
-    /** `html`: the page itself. Returns true if the page opens the payment app by itself. */
+    /** `html`: the page itself. True as the result: the page opens the payment app by itself. */
     launch(page: { url: string; html?: string } & PageOptions): unknown;
     close(): unknown;
   };
