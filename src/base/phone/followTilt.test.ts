@@ -18,7 +18,6 @@ test("followTilt listens only while it is wanted, and for one event a second", a
   const page = new EventTarget();
   const listen = vi.fn(page.addEventListener.bind(page));
   vi.stubGlobal("addEventListener", listen);
-  vi.stubGlobal("DeviceMotionEvent", Event);
   const tilt = (x: number | null, y = 0) =>
     page.dispatchEvent(Object.assign(new Event("devicemotion"), { accelerationIncludingGravity: { x, y } }));
   const isSeated = observable.box(false);
@@ -46,17 +45,5 @@ test("followTilt listens only while it is wanted, and for one event a second", a
   expect(listen).toHaveBeenCalledTimes(3);
   life.abort();
   vi.useRealTimers();
-  vi.unstubAllGlobals();
-});
-
-test("followTilt does not listen on phones that would ask the user first", async () => {
-  const listen = vi.fn();
-  vi.stubGlobal("addEventListener", listen);
-  vi.stubGlobal(
-    "DeviceMotionEvent",
-    Object.assign(() => {}, { requestPermission: () => {} }),
-  );
-  await followTilt(() => true, new AbortController().signal);
-  expect(listen).not.toHaveBeenCalled();
   vi.unstubAllGlobals();
 });

@@ -9,15 +9,15 @@ export function rotationFor(x: number, y: number): number | undefined {
   return undefined;
 }
 
+/** Never resolves on phones that need a permission, so there the screen's rotation stays. */
 const nextMotion = (life: AbortSignal) =>
   new Promise<DeviceMotionEvent>((done) => addEventListener("devicemotion", done, { once: true, signal: life }));
 
 /**
- * Follows how the phone is held, as the installed app's own screen never turns. Listens only while `isWanted`, and for one event
- * a second, because the sensor costs battery. On phones that would ask the user first, the screen's rotation stays.
+ * Follows how the phone is held while `isWanted`, as the installed app's own screen never turns. Takes one event a second,
+ * because the sensor costs battery.
  */
 export async function followTilt(isWanted: () => boolean, life: AbortSignal) {
-  if (!globalThis.DeviceMotionEvent || "requestPermission" in DeviceMotionEvent) return;
   while (!life.aborted) {
     await when(isWanted, { signal: life });
     const { x, y } = (await nextMotion(life)).accelerationIncludingGravity ?? {};
