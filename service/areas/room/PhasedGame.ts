@@ -146,6 +146,10 @@ export abstract class PhasedGame<State extends PhasedGameState> implements Activ
     return own;
   }
 
+  restored() {
+    this.#wait();
+  }
+
   #wait() {
     this.#callOff();
     const { until } = this.state;

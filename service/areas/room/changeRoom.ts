@@ -1,7 +1,9 @@
 import type { Operation, Purview, RoomUpdate } from "../../../wire/room";
 import type { Account } from "../../world/accounts";
+import { onRollback, transaction } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
 import { saveRoom } from "./kept";
+import { rememberRoom } from "./rememberRoom";
 import { hasRoomPurview, type Room } from "./Room";
 import { commonOf, isOnlooker, joinState, ownOf } from "./state";
 import { packForRoom } from "./tell";
@@ -20,15 +22,42 @@ export function requirePurview(room: Room, { uid }: Account, atLeast: Purview) {
 
 /**
  * The only way to change a room: checks the rank of `by`, edits, raises the version and sends each visitor what he may
- * see. Without `by` the room itself makes the change. An edit that refuses must do so before it changes anything.
+ * see. Without `by` the room itself makes the change. An error undoes the change, also if it comes later in the request.
  */
 export function changeRoom(room: Room, edit: Edit, by?: Account, atLeast: Purview = "normal") {
   if (by) requirePurview(room, by, atLeast);
-  const told = edit();
-  room.config.version++;
-  saveRoom(room);
-  showAll(room, told);
-  for (const act of roomChangeHooks) act(room);
+  transaction(() => {
+    restoreOnError(room);
+    const told = edit();
+    room.config.version++;
+    saveRoom(room);
+    showAll(room, told);
+    for (const act of roomChangeHooks) act(room);
+  });
+}
+
+const restored = new Set<Room>();
+
+/** Restores the room as it is now if an error undoes the present transaction. */
+export function restoreOnError(room: Room) {
+  const restore = rememberRoom(room);
+  onRollback(() => {
+    restore();
+    room.play?.restored?.();
+    if (restored.has(room)) return;
+    restored.add(room);
+    queueMicrotask(() => showRestored(room));
+  });
+}
+
+/** Sends a restored room to all. The hooks also run again, because they may have acted on the undone state. */
+function showRestored(room: Room) {
+  try {
+    changeRoom(room, () => undefined);
+  } catch (error) {
+    console.error(error);
+  }
+  restored.delete(room); // not sooner, or an error here would repeat for ever
 }
 
 /** State that some visitors share, and the encoded frames for them, by the operation sent along. */

@@ -1,6 +1,7 @@
 import type { RoomChatMessage } from "../../../wire/room";
 import { accountRelations } from "../../world/accountRelations";
 import type { Account } from "../../world/accounts";
+import { onRollback } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
 import { rateLimit } from "../../world/rateLimit";
 import { keepLine, mostLines } from "./kept";
@@ -19,8 +20,9 @@ export function sayInRoom(room: Room, content: string, extra: Record<string, unk
   const line: StoredRoomLine = { content, extra, messageId: (room.lines.at(-1)?.messageId ?? 0) + 1 };
   if (who) line.user = { id: `${who.uid}`, name: who.name, portraitUri: who.icon };
   if (who && room.play?.isTurnOf?.(who.uid)) line.turn = 1;
-  room.lines.push(line);
-  room.lines.splice(0, room.lines.length - mostLines);
+  const { lines } = room;
+  onRollback(() => void (room.lines = lines));
+  room.lines = [...lines, line].slice(-mostLines);
   keepLine(room, line);
   tellAll(room, lineOf(line), (uid) => mayRead(uid, line));
 }

@@ -21,8 +21,9 @@ export const saveRoom = (room: Room) => copies.put(copyOf(room), 0, room.config.
 
 export const keepLine = ({ config }: Room, line: StoredRoomLine) => talk.put(line, config.rid, line.messageId % mostLines);
 
-export function forgetLines({ config, lines }: Room) {
-  for (const { messageId } of lines.splice(0)) talk.put(undefined, config.rid, messageId % mostLines);
+export function forgetLines(room: Room) {
+  for (const { messageId } of room.lines) talk.put(undefined, room.config.rid, messageId % mostLines);
+  room.lines = [];
 }
 
 /** All rooms as they were when the service ended. */

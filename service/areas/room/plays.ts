@@ -1,6 +1,7 @@
 import type { Operation, Seat } from "../../../wire/room";
 import type { PartyGame } from "../../../wire/roomKinds";
 import type { Account } from "../../world/accounts";
+import { afterCommit, onRollback } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
 import { changeRoom } from "./changeRoom";
 import { type Room, setSeats } from "./Room";
@@ -38,6 +39,8 @@ export interface ActiveGame {
   /** The current mode of the game. Managers choose it in the room's settings. */
   readonly mode?: number;
   chooseMode?(mode: number): void;
+  /** Called when an error has undone changes of the room and of the game's state. The game sets its timers again. */
+  restored?(): void;
   /** Whether visitors without a seat may stay in a private room. */
   hasAudience?: boolean;
   /** Whether a game is running, which nobody else may join. */
@@ -77,9 +80,14 @@ export function resumeGame(room: Room, name = room.game || room.config.type) {
   const begin = plays.get(name);
   if (!begin && !room.play) return;
   changeRoom(room, () => {
-    ends.get(room)?.abort();
+    const last = ends.get(room);
     const end = new AbortController();
     ends.set(room, end);
+    afterCommit(() => last?.abort());
+    onRollback(() => {
+      end.abort();
+      if (last) ends.set(room, last);
+    });
     room.game = begin ? name : "";
     const had = room.play?.seats;
     room.play = undefined;

@@ -1,6 +1,7 @@
 import type { Account } from "../../world/accounts";
 import { presence, type VisitedRoom } from "../../world/presence";
 import { Refusal } from "../../world/Refusal";
+import { restoreOnError } from "./changeRoom";
 import { forgetLines, saveRoom } from "./kept";
 import { gameRegistrationHooks, setGame } from "./plays";
 import { hasRoomPurview, isUnlistedRoom, makeRoom, type Room, type RoomSetup } from "./Room";
@@ -25,6 +26,7 @@ export const rooms = {
   /** Makes a room new again. Nothing is left of its chat, game and settings. */
   renew(room: Room, facts: RoomSetup) {
     const { rid, version } = room.config;
+    restoreOnError(room);
     setGame(room, "");
     forgetLines(room);
     Object.assign(room, { call: undefined }, makeRoom(room.owner, { ...facts, rid }));

@@ -5,7 +5,7 @@ import { isContractOnly } from "../../server/plain";
 import { removeVoice } from "../../voice/voice";
 import { type Account, accounts, isClosed } from "../../world/accounts";
 import { setWorldTimeout } from "../../world/clock";
-import { onWorldLoaded, persistentMap } from "../../world/kept";
+import { afterCommit, onRollback, onWorldLoaded, persistentMap } from "../../world/kept";
 import { presence } from "../../world/presence";
 import { Refusal } from "../../world/Refusal";
 import { rateLimit } from "../../world/rateLimit";
@@ -98,6 +98,7 @@ export function enterRoom(room: Room, who: Account, tell?: Visitor["tell"], hang
   checkDoor(room, who);
   const elsewhere = rooms.of(who.uid);
   if (elsewhere && elsewhere !== room) leaveRoom(who.uid);
+  restoreVisitOnError(room, who.uid);
   stopWaitingFor(who.uid);
   const known = room.visitors.get(who.uid);
   const visitor = known ?? newVisitor(who);
@@ -118,6 +119,21 @@ export function enterRoom(room: Room, who: Account, tell?: Visitor["tell"], hang
     if (who === room.owner && isShown) tellFans(room, who, room.config.types.startsWith("radio") ? "radio" : "owner");
   }
   return visitor;
+}
+
+/** Restores whether and how the user visits the room if an error undoes the present transaction. */
+function restoreVisitOnError(room: Room, uid: number) {
+  const visitor = room.visitors.get(uid);
+  const connection = { tell: visitor?.tell, hangUp: visitor?.hangUp };
+  const whereabouts = presence.roomOf(uid);
+  const wasLost = farewells.has(uid);
+  onRollback(() => {
+    if (visitor) room.visitors.set(uid, Object.assign(visitor, connection));
+    else room.visitors.delete(uid);
+    if (whereabouts) presence.enter(uid, whereabouts);
+    else presence.leave(uid);
+    if (wasLost) waitFor(uid);
+  });
 }
 
 /** Sends a visitor the whole state, with what he has missed of the game. */
@@ -185,13 +201,14 @@ accounts.onLoginEnded(({ uid }) => {
 
 /** Removes a user from his room, with his seat and his place in the queue. */
 export function leaveRoom(uid: number) {
-  stopWaitingFor(uid);
   const room = rooms.of(uid);
+  if (room) restoreVisitOnError(room, uid);
+  stopWaitingFor(uid);
   if (!room) return;
   const wasSeen = isVisitorVisible(room, uid);
   if (!room.visitors.get(uid)?.who.simulated) noteLeft(uid, room);
   room.visitors.delete(uid);
-  removeVoice(`${room.config.rid}`, uid);
+  afterCommit(() => removeVoice(`${room.config.rid}`, uid));
   presence.leave(uid);
   visits.delete(uid);
   const held = room.list.some((seat) => seat.uid === uid) || room.queue.some((waiting) => waiting.uid === uid);

@@ -3,7 +3,7 @@ import { DiskTable, diskTables } from "./DiskTable";
 import { PersistentMap } from "./PersistentMap";
 import { type StoredKey, withoutRollback, writeWith } from "./run";
 
-export { afterCommit, changes, transaction, withoutRollback } from "./run";
+export { afterCommit, changes, onRollback, transaction, withoutRollback } from "./run";
 export type { StoredKey };
 export { DiskTable };
 

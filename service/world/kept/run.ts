@@ -49,6 +49,9 @@ export function noteUndo(row: ChangedRecord, takeBack: () => void) {
   endSoon();
 }
 
+/** Calls `undo` if an error undoes the present `transaction`. For what is not in stored records; the latest call is undone first. */
+export const onRollback = (undo: () => void) => void takeBacks?.push(undo);
+
 /** Calls `leave` once all changes so far are written, in the order of the calls. For responses and pushes. */
 export function afterCommit(leave: () => void) {
   if (!ending && !takeBacks) return leave();

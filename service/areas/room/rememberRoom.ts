@@ -1,0 +1,38 @@
+import type { Room } from "./Room";
+
+type Restore = () => void;
+
+/** Notes the content of an object, and of all within. It is restored in place, because games and callers hold the objects. */
+function remember(held: unknown, restores: Restore[]) {
+  if (typeof held !== "object" || held === null || Object.isFrozen(held)) return;
+  if (held instanceof Set || held instanceof Map) {
+    const items = [...held];
+    restores.push(() => {
+      held.clear();
+      for (const item of items) held instanceof Map ? held.set(...(item as [unknown, unknown])) : held.add(item);
+    });
+  } else if (Array.isArray(held)) {
+    const items = [...held];
+    restores.push(() => void held.splice(0, held.length, ...items));
+    for (const item of items) remember(item, restores);
+  } else {
+    const fields = { ...held };
+    restores.push(() => {
+      for (const key of Object.keys(held)) if (!(key in fields)) delete (held as Record<string, unknown>)[key];
+      Object.assign(held, fields);
+    });
+    for (const value of Object.values(fields)) remember(value, restores);
+  }
+}
+
+/** Returns a function that restores the room as it is now. Who visits it is up to `visits.ts`. */
+export function rememberRoom(room: Room): Restore {
+  const { owner: _, visitors: __, play: ___, lines: ____, cheers: _____, ...plain } = room;
+  const fields = { ...room };
+  const restores: Restore[] = [];
+  for (const value of Object.values(plain)) remember(value, restores);
+  return () => {
+    Object.assign(room, { call: undefined, table: undefined, rest: undefined, play: undefined }, fields);
+    for (const restore of restores) restore();
+  };
+}
