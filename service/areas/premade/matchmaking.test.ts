@@ -104,6 +104,16 @@ test("a call brings players who fit, no more than it asked for, and then ends", 
   expect(room.call).toBeUndefined();
 });
 
+test("a player who is called to a personal room, which seats all who enter, comes in", async () => {
+  const { room } = caller();
+  room.config.property = "private";
+  const ann = person();
+  matchmaking.start(ann, "king", wechat);
+  await pass(4);
+  enterRoom(room, ann);
+  expect(seatOf(room, ann.uid)).toBeDefined();
+});
+
 test("a user who searches again is sent to another room that fits as well", async () => {
   const rids = [caller(), caller()].map(({ host }) => host.uid);
   const ann = person();

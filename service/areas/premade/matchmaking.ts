@@ -8,7 +8,7 @@ import { now, setWorldTimeout } from "../../world/clock";
 import { isBanned } from "../room/bans";
 import { changeRoom } from "../room/changeRoom";
 import { hasJustLeft, otherRooms } from "../room/otherRooms";
-import { findFreeSeat, type MatchPreferences, type Room } from "../room/Room";
+import { findFreeSeat, type MatchPreferences, type Room, seatOf } from "../room/Room";
 import { rooms } from "../room/rooms";
 import { joinMic } from "../room/seats";
 import { roomEntryHooks } from "../room/visits";
@@ -162,11 +162,11 @@ function roomFor(type: string, team: Account[]): Room {
   return room;
 }
 
-/** Seats players who were matched to this room. */
+/** Seats players who were matched to this room, unless it has already given them a seat. */
 roomEntryHooks.push((room, who) => {
   if (searches.get(who.uid)?.room !== room) return;
   searches.delete(who.uid);
-  if (findFreeSeat(room) && room.config.mode !== "lock" && !room.play) joinMic(room, who, -1);
+  if (!seatOf(room, who.uid) && findFreeSeat(room) && room.config.mode !== "lock" && !room.play) joinMic(room, who, -1);
 });
 
 accounts.onLoginEnded(({ uid }) => searches.delete(uid));

@@ -147,13 +147,13 @@ export abstract class PhasedGame<State extends PhasedGameState> implements Activ
   }
 
   restored() {
-    this.#wait();
+    this.#wait(1000); // a phase whose end has failed must not fail again without a pause
   }
 
-  #wait() {
+  #wait(least = 0) {
     this.#callOff();
     const { until } = this.state;
-    this.#callOff = until ? setWorldTimeout(until - now(), () => this.#end()) : () => {};
+    this.#callOff = until ? setWorldTimeout(Math.max(least, until - now()), () => this.#end()) : () => {};
   }
 
   /** Ends the phase. After an error the game is reset, so that its players do not wait for ever. */

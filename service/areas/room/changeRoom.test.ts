@@ -1,61 +1,79 @@
+import { decode } from "@msgpack/msgpack";
 import { expect, test } from "vitest";
 import { accounts } from "../../world/accounts";
-import { transaction } from "../../world/kept";
+import { afterCommit, transaction } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
 import { changeRoom } from "./changeRoom";
+import { sayInRoom } from "./chat";
 import { keptRooms } from "./kept";
 import { setGame } from "./plays";
-import { type Room, seatOf } from "./Room";
+import type { Room } from "./Room";
 import { rooms } from "./rooms";
 import { joinMic } from "./seats";
 import { stateFor } from "./state";
 import { enterRoom, leaveRoom } from "./visits";
 import "../games/under/Under";
 
-const refuse = () => {
-  throw new Refusal("no");
-};
-
-/** A running game with a guest, who also has a seat in another room. */
+/** A room with a game, and a guest who sits in another room. */
 function setUp() {
   const [host, guest] = [accounts.create(), accounts.create()];
+  const frames: Uint8Array[] = [];
   const room = rooms.create(host, { type: "under" });
-  enterRoom(room, host);
+  enterRoom(room, host, (frame) => afterCommit(() => frames.push(frame)));
   joinMic(room, host, 0);
   const other = rooms.create(accounts.create());
   enterRoom(other, guest);
   joinMic(other, guest, 2);
-  return { host, guest, room, other };
+  return { host, guest, room, other, frames };
 }
+type Scene = ReturnType<typeof setUp>;
 
-test.each<[string, (facts: ReturnType<typeof setUp>) => void]>([
-  ["within a change", ({ room }) => changeRoom(room, () => ((room.config.name = "new"), room.list.pop(), refuse()))],
+const rename = (room: Room) => () => void Object.assign(room.list[0] ?? {}, { name: "new" });
+const failAfter = (act: () => unknown) => () => {
+  act();
+  throw new Refusal("no");
+};
+
+test.each<[string, (scene: Scene) => unknown]>([
   [
-    "within a change around another one",
-    ({ room, host }) =>
-      changeRoom(room, () => {
-        changeRoom(room, () => void Object.assign(seatOf(room, host.uid) ?? {}, { name: "new" }));
-        refuse();
-      }),
+    "within a change",
+    ({ room }) =>
+      changeRoom(
+        room,
+        failAfter(() => room.list.pop()),
+      ),
   ],
-  ["after a user changed rooms", ({ room, guest }) => transaction(() => (enterRoom(room, guest), joinMic(room, guest, 1), refuse()))],
-  ["after a user left", ({ guest }) => transaction(() => (leaveRoom(guest.uid), refuse()))],
-  ["after the game was replaced", ({ room }) => transaction(() => (setGame(room, ""), refuse()))],
-  ["after a room was made new", ({ room }) => transaction(() => (rooms.renew(room, { name: "new" }), refuse()))],
-])("a refusal %s restores the rooms, and their visitors see them as they are", async (_, act) => {
-  const facts = setUp();
-  const { room, other, host, guest } = facts;
-  const look = ({ config, visitors, play }: Room) => ({
-    state: { ...stateFor(rooms.find(config.rid), host.uid), config: { ...config, version: 0 } },
-    visitors: [...visitors.keys()],
-    play,
-  });
-  const all = () => ({ rooms: [room, other].map(look), of: rooms.of(guest.uid)?.config.rid });
-  const before = structuredClone({ ...all(), rooms: all().rooms.map(({ play: _, ...rest }) => rest) });
-  const { play } = room;
-  expect(() => act(facts)).toThrow("no");
+  [
+    "around another change",
+    ({ room }) =>
+      changeRoom(
+        room,
+        failAfter(() => changeRoom(room, rename(room))),
+      ),
+  ],
+  ["after a message", ({ room }) => transaction(failAfter(() => sayInRoom(room, "new")))],
+  [
+    "after a user changed rooms",
+    ({ room, guest }) => transaction(failAfter(() => [enterRoom(room, guest), joinMic(room, guest, 1)])),
+  ],
+  ["after a user left", ({ guest }) => transaction(failAfter(() => leaveRoom(guest.uid)))],
+  ["after the game was replaced", ({ room }) => transaction(failAfter(() => setGame(room, "")))],
+  ["after the room was made new", ({ room }) => transaction(failAfter(() => rooms.renew(room, { name: "new" })))],
+])("a refusal %s restores rooms, visits and games, and shows nobody what was undone", async (_, act) => {
+  const scene = setUp();
+  const { room, other, host, guest, frames } = scene;
+  const stateOf = (room: Room) => {
+    const { config, ...state } = stateFor(room, host.uid);
+    return { ...state, config: { ...config, version: 0 }, visitors: [...room.visitors.keys()], lines: room.lines };
+  };
+  const all = () => structuredClone([stateOf(room), stateOf(other), rooms.of(guest.uid)?.config.rid]);
+  const [before, play] = [all(), room.play];
   await Promise.resolve();
-  expect(all()).toMatchObject(before);
+  frames.length = 0;
+  expect(() => act(scene)).toThrow("no");
+  await new Promise(setImmediate);
+  expect(all()).toEqual(before);
   expect(room.play).toBe(play);
   expect(keptRooms().find(({ config }) => config.rid === room.config.rid)?.list).toEqual(room.list);
+  for (const frame of frames) expect(decode(frame)).toMatchObject({ content: { data: { list: stateOf(room).list } } });
 });

@@ -3,8 +3,8 @@ import type { Account } from "../../world/accounts";
 import { onRollback, transaction } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
 import { saveRoom } from "./kept";
-import { rememberRoom } from "./rememberRoom";
 import { hasRoomPurview, type Room } from "./Room";
+import { rememberRoom } from "./rememberRoom";
 import { commonOf, isOnlooker, joinState, ownOf } from "./state";
 import { packForRoom } from "./tell";
 

@@ -28,11 +28,11 @@ function remember(held: unknown, restores: Restore[]) {
 /** Returns a function that restores the room as it is now. Who visits it is up to `visits.ts`. */
 export function rememberRoom(room: Room): Restore {
   const { owner: _, visitors: __, play: ___, lines: ____, cheers: _____, ...plain } = room;
-  const fields = { ...room };
+  const fields = { call: undefined, table: undefined, rest: undefined, play: undefined, ...room };
   const restores: Restore[] = [];
   for (const value of Object.values(plain)) remember(value, restores);
   return () => {
-    Object.assign(room, { call: undefined, table: undefined, rest: undefined, play: undefined }, fields);
+    Object.assign(room, fields);
     for (const restore of restores) restore();
   };
 }
