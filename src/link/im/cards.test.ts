@@ -27,6 +27,8 @@ test("a message gets the card of its kind, or else its text is shown", async () 
     read({ type: "image", extra: { type: "gift" } }),
     read({ type: "text", extra: { type: "gift" } }, 100000021),
     read({ type: "from", extra: { type: "100000021" } }),
+    read({ type: "from/100000021" }),
+    read({ type: "text/gift", extra: { id: 3 } }),
     read({ type: "voice" }),
   ];
   await loadCards(messages);
@@ -38,6 +40,8 @@ test("a message gets the card of its kind, or else its text is shown", async () 
     undefined,
     "image",
     "from/100000021",
+    undefined,
+    undefined,
     undefined,
     undefined,
   ]);

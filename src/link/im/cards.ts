@@ -1,7 +1,7 @@
 import { observable, runInAction } from "mobx";
 import type { ComponentType } from "react";
 import { type ExtraKind, extraKinds } from "../../../wire/cards";
-import type { contentTypes } from "../../../wire/im";
+import { contentTypes } from "../../../wire/im";
 import { fromJson, oneOf, toObject, toText } from "../../base/read";
 import type { SafePromise } from "../../toolkit/SafePromise";
 import type { MessageContent } from "./MessageContent";
@@ -42,10 +42,10 @@ export const extraOf = ({ extra }: MessageContent) => toObject(fromJson(extra));
 /** The app's own kind of a message; undefined for other messages. */
 export const messageKindOf = (message: MessageContent) => oneOf(extraKinds, extraOf(message).type);
 
-/** The kinds of a message that have a card, the most certain first. No type that a user made up passes for a sender. */
+/** The kinds of a message that have a card, the most certain first. A made-up type such as `from/100000021` is "other". */
 function kindsOf({ senderId, type = "text" }: MessageContent, extra: Record<string, unknown>) {
-  const isKnown = type === "text" || kinds.has(type);
-  const written = isKnown ? [`${type}/${toText(extra.type)}`, type] : ["other"];
+  const known = oneOf(contentTypes, type);
+  const written = known ? [`${known}/${toText(extra.type)}`, known] : ["other"];
   return [`from/${senderId}`, ...written].filter((kind) => kinds.get(kind));
 }
 
