@@ -12,6 +12,9 @@ interface Flight {
   height: number;
 }
 
+/** How many fly at once. A phone without a fast GPU could not draw more; the others only stand in the chat. */
+const most = 3;
+
 /** Magic emotes that fly across the chat while it is on top, each with its tune. */
 export class MagicFlights {
   flying: Flight[] = [];
@@ -24,7 +27,7 @@ export class MagicFlights {
 
   start(key: string) {
     const url = emoteUrl(key);
-    if (!url || this.entry.stack.top !== this.entry) return;
+    if (!url || this.entry.stack.top !== this.entry || this.flying.length >= most) return;
     this.flying.push({ id: ++this.#count, url, height: Math.random() });
     playTune(magicEmotes.find((emote) => emote.key === key)?.audio ?? "", this.entry.life).catch(() => {});
   }
