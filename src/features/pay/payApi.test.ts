@@ -2,28 +2,10 @@ import { expect, test, vi } from "vitest";
 import { Config } from "../../base/phone/Config";
 import { askReply } from "../../base/requests/ask";
 import { XhrError } from "../../base/requests/XhrError";
-import { cancelPaymentOrder, endPaymentOrder, formOf } from "./payApi";
+import { endPaymentOrder, formOf } from "./payApi";
 import { pendingPayments } from "./pendingPayments";
 
 vi.mock("../../base/requests/ask", () => ({ askReply: vi.fn() }));
-
-test.each([
-  ["is closed", { paied: false }, false, []],
-  ["was paid before", { paied: true }, true, []],
-  ["cannot be closed by this service", new XhrError("HttpStatus", undefined, { status: 404 }), false, ["5"]],
-  ["cannot be closed, as the service says with status 200", new XhrError("Api", "接口不存在"), false, ["5"]],
-  ["is paid, but bought nothing", new XhrError("Api", "已付的款项在您的余额中", { final: true }), "已付的款项在您的余额中", []],
-  ["may be closed by now, because the response was lost", new XhrError("Conn"), new XhrError("Conn").message, ["5"]],
-])("a payment that the user gives up %s", async (_, answer, told, left) => {
-  await Config.init();
-  pendingPayments.keep("a gift", "5");
-  vi.mocked(askReply).mockImplementation(async () => {
-    if (answer instanceof Error) throw answer;
-    return answer as never;
-  });
-  expect(await cancelPaymentOrder("5", new AbortController().signal).catch(({ message }) => message)).toBe(told);
-  expect(pendingPayments.ids).toEqual(left);
-});
 
 test("a purchase is sent with long ids as bare numbers, and with unchanged texts", () => {
   const params = { id: 1344200000000000007n, num: 2, desc: '"7"' };
@@ -46,7 +28,7 @@ test.each<[string, (Error | boolean)[], string, string[]]>([
   ["cannot be closed, and is not paid", [missing, false], "open", ["5"]],
   ["cannot be closed, and is refused until the money has arrived", [refused, refused], "open", ["5"]],
   ["cannot be closed by a service that fails", [new XhrError("HttpStatus", undefined, { status: 500 }), false], "open", ["5"]],
-])("an earlier order for the same purchase %s", async (_, responses, told, left) => {
+])("an order that the user gives up, or that precedes the same purchase, %s", async (_, responses, told, left) => {
   await Config.init();
   pendingPayments.keep("a gift", "5");
   vi.mocked(askReply).mockReset();

@@ -72,16 +72,6 @@ async function askEnd(path: "pay/return" | "pay/close", id: Serial, signal?: Abo
 
 export const askIfPaid = (id: Serial, signal?: AbortSignal) => askEnd("pay/return", id, signal);
 
-/**
- * Closes an order, so that it can no longer be paid. Returns whether it was paid before.
- * Many services cannot do this, which the user need not know: the order then stays open and pending.
- */
-export const cancelPaymentOrder = (id: Serial, signal: AbortSignal) =>
-  askEnd("pay/close", id, signal).catch((error) => {
-    if (isUnsupportedRequest(error) && !isFinalRefusal(error)) return false;
-    throw error;
-  });
-
 const isUnanswered = (error: unknown) =>
   !isFinalRefusal(error) && (isUnsupportedRequest(error) || (error instanceof XhrError && error.code === "HttpStatus"));
 

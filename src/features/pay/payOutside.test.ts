@@ -1,22 +1,43 @@
 import { expect, test, vi } from "vitest";
+import type { Serial } from "../../../wire/requestSchema";
 import { requestName } from "../../base/requests/requestName";
 import { XhrError } from "../../base/requests/XhrError";
 import { ConfirmDialog } from "../../kit/dialogs/ConfirmDialog";
 import { findStatementLine } from "./lost/spentApi";
+import { askToken, endPaymentOrder } from "./payApi";
 import { payOutside } from "./payOutside";
+import { NotOpened, visitPayApp } from "./visitPayApp";
 
 vi.mock("../../link/PayWebview", () => ({ PayWebview: { close: async () => {} } }));
 vi.mock("./lost/spentApi", () => ({ findStatementLine: vi.fn() }));
-vi.mock("./payApi", () => ({ askToken: async () => ({ token: "a token", id: "" }), isPaymentOver: () => false }));
-vi.mock("./visitPayApp", () => ({ visitPayApp: async () => {}, NotOpened: class {} }));
+vi.mock("./payApi", () => ({
+  askToken: vi.fn(),
+  askIfPaid: async () => false,
+  endPaymentOrder: vi.fn(),
+  isPaymentOver: () => false,
+}));
+vi.mock("./visitPayApp", () => ({ visitPayApp: vi.fn(), NotOpened: class extends Error {} }));
 
-test.each([
-  ["does not list it", () => Promise.resolve(undefined), "支付已取消"],
-  ["cannot be loaded", () => Promise.reject(new XhrError("Conn")), "支付可能会有延迟，请稍等..."],
-])("a buyer who gives up reads whether the payment is cancelled or may be late, when the statement %s", async (_, look, text) => {
+const [cancelled, late] = ["支付已取消", "支付可能会有延迟，请稍等..."];
+const unlisted = () => Promise.resolve(undefined);
+const lost = () => Promise.reject(new XhrError("Conn"));
+
+test.each<[string, Serial, typeof unlisted | typeof lost, "closed" | "open", boolean, string]>([
+  ["the service closes the order", "5", unlisted, "closed", true, cancelled],
+  ["the service cannot close the order", "5", unlisted, "open", true, late],
+  ["the service cannot close the order, but no payment app has opened", "5", unlisted, "open", false, cancelled],
+  ["the statement does not list it yet", "", unlisted, "open", true, late],
+  ["the statement cannot be loaded", "", lost, "open", true, late],
+])("a buyer who gives up reads whether the payment is cancelled or may be late: %s", async (_, id, look, end, opens, text) => {
   vi.useFakeTimers();
   vi.spyOn(ConfirmDialog, "show").mockResolvedValue(false);
   vi.mocked(findStatementLine).mockImplementation(look);
+  vi.mocked(askToken).mockResolvedValue({ token: "a token", id });
+  vi.mocked(endPaymentOrder).mockResolvedValue(end);
+  vi.mocked(visitPayApp).mockImplementation(async ({ onOpened }) => {
+    if (!opens) throw new NotOpened();
+    onOpened();
+  });
   const loading = { show() {}, setLabel() {}, close() {} } as never;
   const purchase = { type: "recharge", money: 5000, about: requestName`coins` };
   const paid = payOutside("ali", purchase, [], loading, new AbortController().signal).catch((error) => error.message);

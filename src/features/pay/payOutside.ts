@@ -14,7 +14,7 @@ import { stack } from "../../toolkit/stack";
 import { closeEarlierPayments } from "./closeEarlierPayments";
 import { spendingOf } from "./lost/spendingOf";
 import { findStatementLine } from "./lost/spentApi";
-import { askToken, cancelPaymentOrder } from "./payApi";
+import { askToken, endPaymentOrder } from "./payApi";
 import { pendingPayments } from "./pendingPayments";
 import { pollPaymentStatus } from "./pollPaymentStatus";
 import { R } from "./R";
@@ -58,6 +58,8 @@ export async function payOutside(
   const wish = pendingPayments.wishOf(purchase);
   let order = earlier.at(-1) ?? "";
   let isEarlier = true;
+  /** Whether the user may still pay in a payment app that this or an earlier try has opened. */
+  let isShown = order !== "";
   /** The journal entry of an order without an id: after a restart only the statement can tell whether it was paid. */
   const nameless = { once: "", uid: Session.uid };
   const spent = spendingOf(purchase, true);
@@ -87,9 +89,11 @@ export async function payOutside(
       if (isAlone) learnNumber(payment, life); // with several open payments, only the statement tells which one has ended
       const onOpened = () => {
         loading.close();
+        isShown = true;
         if (!id) nameless.once ||= requestJournal.begin(wish, nameless.uid, spent);
       };
       const next = token ? await visit({ token, way, payment, onOpened }, loading, life) : "news";
+      payment.isShown = isShown;
       if (!(await settle(payment, next, loading, life))) continue;
       if (nameless.once) requestJournal.settle(nameless.once, nameless.uid);
       return isEarlier;
@@ -128,12 +132,20 @@ const isOurs = async (isPaid: StatementMatch, life: AbortSignal) =>
     ? ConfirmDialog.show({ text: R.string("pay_whose"), negative: R.string("pay_other"), positive: R.string("pay_this"), life })
     : isPaid;
 
+/** Closes a payment that the user gives up. Returns whether it is paid; undefined: it may still be. */
+async function giveUp({ id, isBooked, isShown }: Payment, life: AbortSignal): Promise<StatementMatch> {
+  const unpaid = isShown ? undefined : false;
+  if (!id) return (await isBooked?.()) || unpaid;
+  const end = await endPaymentOrder(id, life);
+  return end === "open" ? unpaid : end === "paid";
+}
+
 /** Waits for the end of a payment. True: paid. False: the user wants to try again. */
 async function settle(payment: Payment, first: Wish, loading: DialogLoadingController, life: AbortSignal): Promise<boolean> {
   for (let wish = first; ; ) {
     if (wish === "again") return false;
     if (wish === "give up") {
-      const isPaid = payment.id ? await cancelPaymentOrder(payment.id, life) : await payment.isBooked?.();
+      const isPaid = await giveUp(payment, life);
       if (await isOurs(isPaid, life)) return true;
       throw new Error(R.string(isPaid === undefined ? "pay_would_delay_wait" : "has_cancel"));
     }

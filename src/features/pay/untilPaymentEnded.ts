@@ -13,6 +13,8 @@ export interface Payment {
   id: Serial;
   /** Whether the id came with the token: a request for another token then returns the same order. */
   isKept?: boolean;
+  /** Whether a payment app has shown it, so that it can be paid until the service closes it. */
+  isShown?: boolean;
   /** Whether the statement lists it. The message about its end may be lost while another app is in front. */
   isBooked?(): Promise<StatementMatch>;
 }
