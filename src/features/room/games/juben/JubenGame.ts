@@ -3,7 +3,6 @@ import { searchTurn } from "../../../../../wire/juben";
 import { toObject } from "../../../../base/read";
 import { Session } from "../../../../base/session/Session";
 import { ConfirmDialog } from "../../../../kit/dialogs/ConfirmDialog";
-import { Toast } from "../../../../kit/dialogs/Toast";
 import { anySignal } from "../../../../toolkit/anySignal";
 import type { ChatRoomData } from "../../session/ChatRoomData";
 import type { RoomGame } from "../../session/games";
@@ -36,8 +35,7 @@ export class JubenGame implements RoomGame {
       () => this.#show(kind(), life),
       now,
     );
-    // shows the service's events, for those who look for faults in it
-    const trace = ({ op }: Record<string, unknown>, name: string) => Toast.show(`_dispatchProcessEvent ${name} ${op}`);
+    const trace = ({ op }: Record<string, unknown>, name: string) => console.debug(`_dispatchProcessEvent ${name} ${op}`);
     room.events.addListener("room.game.juben", trace, life);
   }
 

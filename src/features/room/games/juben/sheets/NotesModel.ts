@@ -22,7 +22,7 @@ export class NotesModel {
     this.save = new AsyncAction(async () => {
       const { text } = this;
       if (!text) return;
-      Toast.show(`_sendText ${text}`);
+      console.debug("_sendText");
       try {
         await keepNote(notebook, text);
       } catch (error) {
