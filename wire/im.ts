@@ -134,6 +134,9 @@ export const imErrorCodes = {
   // set by the device itself
   noLine: 30001,
   noAnswer: 30003,
+  /** The file is damaged or too large, so that another try would fail as well. */
+  damaged: 30101,
+  tooLarge: 30102,
 } as const;
 
 /** The websocket's close code when the account has logged in on another device. */

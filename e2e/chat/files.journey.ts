@@ -86,3 +86,19 @@ test("a sent picture appears at once and above later messages; taking messages b
   await expect(voice).toBeHidden();
   await expect.poll(sounds).toBe(0);
 });
+
+test("a damaged picture is not sent, and offers no second try", async ({ service }) => {
+  const [ann, ben] = [await service.person(), await service.person()];
+  await service.call("relation", { uid: ann.uid, act: "befriend", to: ben.uid });
+  const page = await ann.open(`/userChat/private/${ben.uid}/x`);
+  const chooser = page.waitForEvent("filechooser");
+  await page.getByRole("button", { name: "图片" }).click();
+  const whole = await sharp({ create: { width: 900, height: 900, channels: 3, background: "#9956d4" } })
+    .jpeg()
+    .toBuffer();
+  const buffer = whole.subarray(0, whole.length / 2);
+  await (await chooser).setFiles({ name: "half.jpg", mimeType: "image/jpeg", buffer });
+  await expect(page.getByText("图片已损坏，无法发送")).toBeVisible();
+  await expect(page.getByRole("img", { name: "图片" })).toHaveCount(0);
+  await expect(page.getByRole("button", { name: "发送失败，点击重发" })).toHaveCount(0);
+});

@@ -167,7 +167,7 @@ export class Messenger {
     if (!draft || !line) return draft ? imErrorCodes.noLine : 0;
     if (draft.content.type === "image" && !draft.content.imageUrl) {
       const picture = await this.#shrink(id);
-      if (!picture) return this.#store.has(id) ? imErrorCodes.unfit : 0;
+      if (!picture) return this.#store.has(id) ? imErrorCodes.damaged : 0;
       this.#store.place(id, picture);
       Object.assign(draft.content, picture);
     }

@@ -8,8 +8,8 @@ test.each([
   [200, "im/a.webp"],
   [401, imErrorCodes.noLine],
   [403, imErrorCodes.unknownToken],
-  [413, imErrorCodes.unfit],
-  [415, imErrorCodes.unfit],
+  [413, imErrorCodes.tooLarge],
+  [415, imErrorCodes.damaged],
   [503, imErrorCodes.noLine],
 ])("an upload that is answered with status %i gives %s", async (status, result) => {
   class Request {

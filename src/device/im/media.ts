@@ -71,7 +71,8 @@ export async function upload(
       const { status, responseText } = request;
       const willDo = status === 401 || status >= 500; // a restarted service gives a new token in a moment
       if (status === 200) done(responseText);
-      else if (status === 413 || status === 415) done(imErrorCodes.unfit);
+      else if (status === 413) done(imErrorCodes.tooLarge);
+      else if (status === 415) done(imErrorCodes.damaged);
       else done(willDo ? imErrorCodes.noLine : imErrorCodes.unknownToken);
     };
     request.onerror = request.ontimeout = () => done(imErrorCodes.noLine);

@@ -13,6 +13,7 @@ export const R = new Resources({
     base_video_call: "视频通话",
     base_audio_call: "语音通话",
     asking_with_you: "正在请求与你",
+    file_damaged: "图片已损坏，无法发送",
   },
   arrays: {
     msg_send_failed_type: [

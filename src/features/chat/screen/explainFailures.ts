@@ -1,10 +1,14 @@
-import { eventCenter } from "../../../base/events";
+import { imErrorCodes } from "../../../../wire/im";
+import { type EventMap, eventCenter } from "../../../base/events";
 import { toInt } from "../../../base/read";
 import type { ChatLines } from "../../../link/im/ChatLines";
 import { extraOf, loadCards } from "../../../link/im/cards";
 import { Im } from "../../../link/im/Im";
 import { ownSender } from "../../../link/im/invitationsApi";
 import { MessageContent } from "../../../link/im/MessageContent";
+
+/** Errors after which a picture can never be sent. Its notice takes its place, as "send again" would fail for ever. */
+const finalErrors: number[] = [imErrorCodes.damaged, imErrorCodes.tooLarge];
 
 /** Explains in the conversation why a message was not sent, on this device only, until the message is sent after all. */
 export function explainFailures(lines: ChatLines) {
@@ -14,7 +18,7 @@ export function explainFailures(lines: ChatLines) {
     const ids = notices.map(({ messageId }) => messageId);
     if (ids.length && (await Im.deleteMessages(ids))) lines.remove(ids);
   };
-  const explain = async (messageId: number, reason: string) => {
+  const explain = async ({ messageId, errCode, errMessage: reason }: EventMap["im.message.send.fail"]) => {
     const message = await Im.getMessage(messageId);
     if (!reason || message.conversationType !== type || message.targetId !== targetId) return;
     await takeBack(messageId); // removes the notice of an earlier failed attempt
@@ -22,10 +26,10 @@ export function explainFailures(lines: ChatLines) {
     const notice = new MessageContent({ type: "info", user: ownSender(), content: reason, extra, sentStatus: "SENT" });
     const stored = await Im.insertMessage(type, targetId, notice);
     if (stored) await lines.read(stored.messageId);
+    const isFinal = message.type === "image" && finalErrors.includes(errCode);
+    if (stored && isFinal && (await Im.deleteMessages([messageId]))) lines.remove([messageId]);
   };
-  const handleMessage = (failure: { messageId: number; errMessage: string }) =>
-    void explain(failure.messageId, failure.errMessage).catch(reportError);
-  eventCenter.addListener("im.message.send.fail", handleMessage, life);
+  eventCenter.addListener("im.message.send.fail", (failure) => void explain(failure).catch(reportError), life);
   eventCenter.addListener("im.message.sent", ({ messageId }) => void takeBack(messageId).catch(reportError), life);
   // preloads the notice's code, because there may be no connection when it is needed
   loadCards([new MessageContent({ type: "info" })]);
