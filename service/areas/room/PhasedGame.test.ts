@@ -3,6 +3,7 @@ import { expect, test, vi } from "vitest";
 import type { RoomUpdate } from "../../../wire/room";
 import { type Account, accounts } from "../../world/accounts";
 import { shiftClock } from "../../world/clock";
+import { transaction } from "../../world/kept";
 import { keptRooms, restoreRoom } from "./kept";
 import { PhasedGame, type PhasedGameState } from "./PhasedGame";
 import { registerRoomGame, resumeGame } from "./plays";
@@ -62,6 +63,19 @@ test("the next phase starts when the time is over, and an error in a phase ends 
   expect([playIn(room).state, noted.mock.calls.length]).toMatchObject([{ phase: "wait", players: [], said: [] }, 1]);
   noted.mockRestore();
   expect(room.lines.at(-1)?.content).toContain("仍被禁麦"); // players would not expect the mute to outlast the game
+});
+
+test("a phase that an error brings back still ends in time", async () => {
+  const { room } = party();
+  playIn(room).begin();
+  const fail = () => {
+    playIn(room).startPhase("end", 0);
+    throw new Error("no");
+  };
+  expect(() => transaction(fail)).toThrow("no");
+  expect(playIn(room).state.phase).toBe("count");
+  await pass(10_100);
+  expect(playIn(room).state.phase).toBe("end");
 });
 
 test("a shortened phase keeps the end that clients see, because they recognize it by that", () => {

@@ -6,19 +6,20 @@ import { Refusal } from "../../world/Refusal";
 import { changeRoom } from "./changeRoom";
 import { sayInRoom } from "./chat";
 import { keptRooms } from "./kept";
-import { setGame } from "./plays";
+import { registerRoomGame, setGame } from "./plays";
 import type { Room } from "./Room";
 import { rooms } from "./rooms";
 import { joinMic } from "./seats";
 import { stateFor } from "./state";
 import { enterRoom, leaveRoom } from "./visits";
-import "../games/under/Under";
+
+registerRoomGame("stub", () => ({ seats: 8, config: () => ({}), seat: () => ({}) }));
 
 /** A room with a game, and a guest who sits in another room. */
 function setUp() {
   const [host, guest] = [accounts.create(), accounts.create()];
   const frames: Uint8Array[] = [];
-  const room = rooms.create(host, { type: "under" });
+  const room = rooms.create(host, { type: "stub" });
   enterRoom(room, host, (frame) => afterCommit(() => frames.push(frame)));
   joinMic(room, host, 0);
   const other = rooms.create(accounts.create());

@@ -49,7 +49,7 @@ export function noteUndo(row: ChangedRecord, takeBack: () => void) {
   endSoon();
 }
 
-/** Calls `undo` if an error undoes the present `transaction`. For what is not in stored records; the latest call is undone first. */
+/** Calls `undo` if an error undoes the present `transaction`, for state outside stored records. The last one runs first. */
 export const onRollback = (undo: () => void) => void takeBacks?.push(undo);
 
 /** Calls `leave` once all changes so far are written, in the order of the calls. For responses and pushes. */
