@@ -25,12 +25,14 @@ function remember(held: unknown, restores: Restore[]) {
   }
 }
 
+/** Fields whose content no change of the room undoes: accounts, connections, and what `changeRoom` never edits in place. */
+const shallowFields = new Set(["owner", "visitors", "play", "lines", "cheers"]);
+
 /** Returns a function that restores the room as it is now. Who visits it is up to `visits.ts`. */
 export function rememberRoom(room: Room): Restore {
-  const { owner: _, visitors: __, play: ___, lines: ____, cheers: _____, ...plain } = room;
   const fields = { call: undefined, table: undefined, rest: undefined, play: undefined, ...room };
   const restores: Restore[] = [];
-  for (const value of Object.values(plain)) remember(value, restores);
+  for (const [name, value] of Object.entries(room)) if (!shallowFields.has(name)) remember(value, restores);
   return () => {
     Object.assign(room, fields);
     for (const restore of restores) restore();
