@@ -13,13 +13,13 @@ import { joinMic } from "./seats";
 import { stateFor } from "./state";
 import { enterRoom, leaveRoom } from "./visits";
 
-registerRoomGame("stub", () => ({ seats: 8, config: () => ({}), seat: () => ({}) }));
+registerRoomGame("under", () => ({ seats: 8, config: () => ({}), seat: () => ({}) }));
 
 /** A room with a game, and a guest who sits in another room. */
 function setUp() {
   const [host, guest] = [accounts.create(), accounts.create()];
   const frames: Uint8Array[] = [];
-  const room = rooms.create(host, { type: "stub" });
+  const room = rooms.create(host, { type: "under" });
   enterRoom(room, host, (frame) => afterCommit(() => frames.push(frame)));
   joinMic(room, host, 0);
   const other = rooms.create(accounts.create());
