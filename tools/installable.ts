@@ -45,7 +45,7 @@ export function installable(): Plugin {
         paint(icon, 192, "icon-192.png"),
         paint(icon, 512, "icon-512.png"),
         paint(icon.replace(/ rx="\d+"/, ""), 512, "icon-full.png"), // square, as phones cut their own shape
-        ...[...files, "sw.js"].filter((file) => /\.(js|css|svg|json|wasm)$/.test(file)).map(small),
+        ...[...files, "sw.js"].filter((file) => /\.(js|css|svg|wasm)$/.test(file)).map(small),
       ]);
     },
   };

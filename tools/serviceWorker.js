@@ -5,7 +5,7 @@ const kept = (file, cache = caches) => cache.match(file, { ignoreVary: true });
 
 async function fetchWhole(file) {
   const answer = await fetch(file);
-  const isOther = !file.endsWith(".json") && /html|json/.test(answer.headers.get("content-type"));
+  const isOther = /html|json/.test(answer.headers.get("content-type"));
   if (!answer.ok || isOther) throw new Error(`${file} was not given, but an answer ${answer.status}`);
   return answer;
 }
