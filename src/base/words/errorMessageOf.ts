@@ -13,6 +13,7 @@ const isFault = (error: unknown) =>
 /** The text in place of an error in technical English, such as a browser's; undefined for all others. */
 function inPlaceOf(error: unknown): string | undefined {
   if (isFailedDownload(error)) return R.string("network_unavailable");
+  if (error instanceof DOMException && error.name === "QuotaExceededError") return R.string("phone_full");
   const isEngines = error instanceof PlatformException && !(error instanceof MissingPluginException);
   if (isEngines || isFault(error)) return R.string("video_error_retry");
   const isBrowsers = error instanceof TypeError || error instanceof DOMException;
