@@ -8,7 +8,6 @@ import { firstScreen } from "./tools/firstScreen.ts";
 import { hot } from "./tools/hot.ts";
 import { installable } from "./tools/installable.ts";
 import { mapsApart } from "./tools/mapsApart.ts";
-import { needs } from "./tools/needs.ts";
 import { ownPages } from "./tools/ownPages.ts";
 import { phoneTypes } from "./tools/phoneTypes.ts";
 import { pictures } from "./tools/pictures.ts";
@@ -40,7 +39,6 @@ export default defineConfig(({ command, mode, isSsrBuild }) => {
       pictures(own.palette.mainBrandColor),
       bundled(),
       firstScreen(),
-      needs(),
       mapsApart(),
       installable(),
       ownPages(own),

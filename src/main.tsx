@@ -26,6 +26,7 @@ import "./toolkit/pressable.css";
 
 // after the global styles, which the phone's frame builds on
 import { tieBrowserBack } from "./toolkit/browserBack";
+import { isFailedDownload } from "./toolkit/isFailedDownload";
 import { registerScreen } from "./toolkit/PageStack";
 import { PhoneFrame } from "./toolkit/PhoneFrame";
 import { retryImport } from "./toolkit/retryImport";
@@ -68,11 +69,14 @@ async function start() {
 /** Loads the rest of the app after the first screen. Tries again until it succeeds, as the connection may be bad. */
 async function goOn(): Promise<void> {
   const load = () => import("./app/afterFirstScreen");
+  const throwFault = (error: unknown) => {
+    if (!isFailedDownload(error)) throw error;
+  };
   await sleep(100);
-  let rest = await load().catch(() => undefined);
+  let rest = await load().catch(throwFault);
   while (!rest) {
     await sleep(3000);
-    rest = await retryImport(load).catch(() => undefined);
+    rest = await retryImport(load).catch(throwFault);
   }
   return rest.afterFirstScreen();
 }

@@ -1,4 +1,4 @@
-import { appendFileSync, readFileSync, writeFileSync } from "node:fs";
+import { appendFileSync, readFileSync, statSync, writeFileSync } from "node:fs";
 import { join } from "node:path";
 import { promisify } from "node:util";
 import { brotliCompress, constants, gzip } from "node:zlib";
@@ -18,7 +18,8 @@ export function installable(): Plugin {
       const files = Object.keys(bundle).filter((file) => !/\.(html|md)$/.test(file));
       const entry = Object.values(bundle).find((file) => file.type === "chunk" && file.isEntry);
       const needed = files.filter((file) => !file.endsWith(".webp"));
-      const build = { name: `/${entry?.fileName}`, files: needed.map((file) => `/${file}`) };
+      const size = needed.reduce((sum, file) => sum + statSync(join(dir, file)).size, 0);
+      const build = { name: `/${entry?.fileName}`, files: needed.map((file) => `/${file}`), size };
       writeFileSync(
         join(dir, "sw.js"),
         `const build = ${JSON.stringify(build)};\n${readFileSync("tools/serviceWorker.js", "utf8")}`,
@@ -45,7 +46,7 @@ export function installable(): Plugin {
         paint(icon, 192, "icon-192.png"),
         paint(icon, 512, "icon-512.png"),
         paint(icon.replace(/ rx="\d+"/, ""), 512, "icon-full.png"), // square, as phones cut their own shape
-        ...[...files, "sw.js"].filter((file) => /\.(js|css|svg|json|wasm)$/.test(file)).map(small),
+        ...[...files, "sw.js"].filter((file) => /\.(js|css|svg|wasm)$/.test(file)).map(small),
       ]);
     },
   };

@@ -1,17 +1,34 @@
-// The build inserts `const build = { name, files }` above this line: the path of its entry script, and all its files.
+// The build inserts `const build = { name, files, size }` above this line: the path of its entry script, all its files, and
+// their size in bytes.
 
-/** Finds a kept file. Ignores the `Vary` header, because these files are the same for all users. */
-const kept = (file, cache = caches) => cache.match(file, { ignoreVary: true });
+/** Finds a file that one build, or any, has kept. Ignores the `Vary` header, because these files are the same for all users. */
+const kept = (file, cacheName) => caches.match(file, { ignoreVary: true, cacheName });
 
 async function fetchWhole(file) {
   const answer = await fetch(file);
-  const isOther = !file.endsWith(".json") && /html|json/.test(answer.headers.get("content-type"));
+  const isOther = /html|json/.test(answer.headers.get("content-type"));
   if (!answer.ok || isOther) throw new Error(`${file} was not given, but an answer ${answer.status}`);
   return answer;
 }
 
 /** Returns the page only if it belongs to this build. The same URL may also return a refusal or a newer build. */
 const ifOwn = async (page) => ((await page?.clone().text())?.includes(build.name) ? page : undefined);
+
+const keptPage = async () => ifOwn(await kept("/", build.name));
+
+/** What a kept build leaves free for messages and settings, in bytes. */
+const spare = 4 << 20;
+
+/** Whether the phone has room for the whole build. Only a write tells it, as browsers hide how much space is free. */
+async function fits() {
+  try {
+    const cache = await caches.open(build.name);
+    await cache.put("/probe", new Response(new Uint8Array(build.size + spare)));
+    return await cache.delete("/probe");
+  } catch {
+    return false;
+  }
+}
 
 /** Keeps what the app needs to start: the page, and the files that it names. */
 async function keepStart() {
@@ -23,7 +40,6 @@ async function keepStart() {
   const keep = async (file) => cache.put(file, (await kept(file)) ?? (await fetchWhole(file)));
   await Promise.all(build.files.filter((file) => text.includes(file)).map(keep));
   await cache.put("/", page);
-  await skipWaiting(); // safe, because open pages still find the files of their own build
 }
 
 let askedAt = 0;
@@ -38,7 +54,7 @@ async function takeOver(cache) {
     if (!name.startsWith("/assets/") || name === build.name) continue;
     const older = await caches.open(name);
     const common = (await filesIn(older)).filter((file) => missing.delete(file));
-    await Promise.all(common.map(async (file) => cache.put(file, await kept(file, older))));
+    await Promise.all(common.map(async (file) => cache.put(file, await kept(file, name))));
   }
   return missing;
 }
@@ -52,6 +68,11 @@ const together = 4;
  */
 async function keepRest() {
   const cache = await caches.open(build.name);
+  if (!(await keptPage())) {
+    await forgetUnusedBuilds(); // the phone may have had no room for two
+    if (!(await fits())) return;
+    await keepStart();
+  }
   const missing = [...(await takeOver(cache))];
   while (missing.length) {
     while (performance.now() - askedAt < 300) await new Promise((done) => setTimeout(done, 100));
@@ -66,18 +87,12 @@ async function forgetUnusedBuilds() {
   const used = [build.name, ...held.map(({ name }) => name)];
   const unused = (await caches.keys()).filter((name) => name.startsWith("/assets/") && !used.includes(name));
   await Promise.all(unused.map((name) => caches.delete(name)));
-  await clients.claim();
-  for (const page of await clients.matchAll()) page.postMessage({ build: build.name });
 }
 
-/** Returns the kept page at once. If none of this build is kept, fetches the page and keeps it. */
-async function startPage(request) {
-  const cache = await caches.open(build.name);
-  const old = await ifOwn(await kept("/", cache));
-  if (old) return old;
-  const page = await fetch(request);
-  if (await ifOwn(page)) await cache.put("/", page.clone());
-  return page;
+async function activate() {
+  await forgetUnusedBuilds();
+  await clients.claim();
+  for (const page of await clients.matchAll()) page.postMessage({ build: build.name });
 }
 
 /**
@@ -87,18 +102,26 @@ async function startPage(request) {
  */
 async function openPage(request) {
   const { pathname, search } = new URL(request.url);
-  if (/^\/(room\/\d+)?(\?platform=ios)?$/.test(pathname + search)) return startPage(request);
-  const old = async () => ifOwn(await kept("/", await caches.open(build.name)));
-  const late = new Promise((done) => setTimeout(done, 3000)).then(old);
-  return (await Promise.race([fetch(request).catch(old), late])) ?? Response.error();
+  if (/^\/(room\/\d+)?(\?platform=ios)?$/.test(pathname + search)) return (await keptPage()) ?? fetch(request);
+  const answer = fetch(request);
+  const late = new Promise((done) => setTimeout(done, 3000)).then(keptPage);
+  return (await Promise.race([answer.catch(keptPage), late])) ?? answer;
 }
 
-/** Returns a file that any build has kept. Of the hundreds of painted pictures, each is kept after its first use. */
+/**
+ * Returns a file that any build has kept. Of the hundreds of painted pictures, each is kept after its first use, if the phone
+ * has room for it.
+ */
 async function openFile(request) {
   const old = await kept(request);
   if (old) return old;
   const answer = await fetch(request);
-  if (answer.ok && request.url.endsWith(".webp")) await (await caches.open(build.name)).put(request, answer.clone());
+  if (!answer.ok || !request.url.endsWith(".webp")) return answer;
+  const copy = answer.clone();
+  await caches
+    .open(build.name)
+    .then((cache) => cache.put(request, copy))
+    .catch(() => {});
   return answer;
 }
 
@@ -111,26 +134,26 @@ async function tellFault(error) {
   for (const page of await clients.matchAll({ includeUncontrolled: true })) page.postMessage({ fault: error.message });
 }
 
+/** Installs a build without keeping it if the phone is full, because the files of an older build leave the server one day. */
 async function install() {
   try {
-    await keepStart();
+    if (await fits()) await keepStart();
   } catch (error) {
     await tellFault(error);
     throw error;
   }
+  await skipWaiting(); // safe, because open pages still find the files of their own build
 }
 
 addEventListener("install", (event) => event.waitUntil(install()));
-addEventListener("activate", (event) => event.waitUntil(forgetUnusedBuilds()));
+addEventListener("activate", (event) => event.waitUntil(activate()));
 
 /** Starts to keep the other files when a page of this build reports that it has loaded. */
-let rest;
+let rest = Promise.resolve();
 addEventListener("message", (event) => {
   skipWaiting(); // again, since Chromium may forget the first call while the older worker is busy
   if (event.data.build !== build.name) return;
-  rest ??= keepRest()
-    .catch(() => {}) // offline: the next start tries again
-    .finally(() => (rest = undefined));
+  rest = rest.then(keepRest).catch(() => {}); // offline: the next start tries again
   event.waitUntil(rest);
 });
 

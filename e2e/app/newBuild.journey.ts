@@ -1,4 +1,5 @@
 import { cpSync, readdirSync, readFileSync, renameSync, rmSync, writeFileSync } from "node:fs";
+import type { Browser, Page } from "@playwright/test";
 import { back, expect, test } from "../journey";
 import { programs, Service, startService } from "../service";
 
@@ -13,16 +14,29 @@ function publishNewBuild(client: string) {
   return `/assets/${entry}.js`;
 }
 
-/** Time for a busy machine to store some hundred files. */
-const patience = { timeout: 90_000 };
+/** Starts a service with a client of its own, which a journey may change. */
+async function startCopy(browser: Browser, outputDir: string) {
+  for (const program of ["client", "service"])
+    cpSync(`${programs}/${program}`, `${outputDir}/dist/${program}`, { recursive: true });
+  const [program, ports] = await startService(outputDir);
+  return { program, service: new Service(ports, browser), client: `${outputDir}/dist/client` };
+}
+
+/** Waits until the browser has kept all files of the newest build. */
+async function allKept(page: Page, client: string) {
+  const files: string[] = JSON.parse(/"files":(\[.*?\])/.exec(readFileSync(`${client}/sw.js`, "utf8"))?.[1] ?? "");
+  const missing = async (files: string[]) => {
+    const kept = await Promise.all(files.map((file) => caches.match(file, { ignoreVary: true })));
+    return files.filter((_, index) => !kept[index]);
+  };
+  // time for a busy machine to store some hundred files
+  await expect.poll(() => page.evaluate(missing, files), { timeout: 90_000 }).toEqual([]);
+}
 
 test("an open page keeps its build, takes a newer one at a reload, and starts without a connection", async ({ browser }, {
   outputDir,
 }) => {
-  for (const program of ["client", "service"])
-    cpSync(`${programs}/${program}`, `${outputDir}/dist/${program}`, { recursive: true });
-  const [program, ports] = await startService(outputDir);
-  const service = new Service(ports, browser);
+  const { program, service, client } = await startCopy(browser, outputDir);
   const page = await service.guest("/", { serviceWorkers: "allow" });
   const home = page.getByRole("tab").first();
   await expect(home).toBeVisible();
@@ -30,7 +44,7 @@ test("an open page keeps its build, takes a newer one at a reload, and starts wi
 
   await page.getByRole("button", { name: "搜索" }).click();
   await page.getByRole("textbox").fill("没写完");
-  const entry = publishNewBuild(`${outputDir}/dist/client`);
+  const entry = publishNewBuild(client);
   const isKept = () =>
     new Promise<void>((done) => {
       navigator.serviceWorker.addEventListener("message", ({ data }) => data.build === "/assets/index-newer.js" && done());
@@ -48,18 +62,43 @@ test("an open page keeps its build, takes a newer one at a reload, and starts wi
   await expect(page.locator("script[src*=index-newer]")).toBeAttached();
   await expect(home).toBeVisible();
 
-  const files: string[] = JSON.parse(/"files":(\[.*?\])/.exec(readFileSync(`${outputDir}/dist/client/sw.js`, "utf8"))?.[1] ?? "");
-  const missing = async (files: string[]) => {
-    const kept = await Promise.all(files.map((file) => caches.match(file, { ignoreVary: true })));
-    return files.filter((_, index) => !kept[index]);
-  };
-  await expect.poll(() => page.evaluate(missing, files), patience).toEqual([]);
+  await allKept(page, client);
   program.kill("SIGKILL");
   await (await page.context().newCDPSession(page)).send("Network.clearBrowserCache");
   await page.reload();
   await home.click();
   await page.getByRole("tab", { name: "聊天" }).click();
   await expect(page.getByRole("heading", { name: "选择登录方式" })).toBeVisible();
+  await service.closePages();
+});
+
+test("on a full phone pictures appear and a newer build replaces the old one, which is stored once there is room", async ({
+  browser,
+}, { outputDir }) => {
+  const { program, service, client } = await startCopy(browser, outputDir);
+  const page = await service.guest("/", { serviceWorkers: "allow" });
+  await page.waitForFunction(() => navigator.serviceWorker.controller);
+  const disk = await page.context().newCDPSession(page);
+  const { address: origin } = service;
+  await disk.send("Storage.overrideQuotaForOrigin", { origin, quotaSize: 1 });
+  const show = (name: string) => Object.assign(new Image(), { src: `/pictures/${name}` }).decode();
+  const [picture = ""] = readdirSync(`${client}/pictures`).filter((name) => name.endsWith(".webp"));
+  await page.evaluate(show, picture);
+
+  publishNewBuild(client);
+  await expect(async () => {
+    await page.reload();
+    await expect(page.locator("script[src*=index-newer]")).toBeAttached({ timeout: 1000 });
+  }).toPass();
+  await page.getByRole("tab", { name: "聊天" }).click();
+  await expect(page.getByRole("heading", { name: "选择登录方式" })).toBeVisible();
+
+  await disk.send("Storage.overrideQuotaForOrigin", { origin });
+  await page.reload();
+  await allKept(page, client);
+  program.kill("SIGKILL");
+  await page.reload();
+  await expect(page.getByRole("tab").first()).toBeVisible();
   await service.closePages();
 });
 

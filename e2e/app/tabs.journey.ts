@@ -73,6 +73,22 @@ test("a tab that could not load without a connection loads when it is back", asy
   await expect(page.getByRole("heading", { name: "阿柚" })).toBeVisible();
 });
 
+test("a page whose style did not load opens at the second try, and an error in its code is no lost connection", async ({
+  service,
+}) => {
+  const page = await service.guest();
+  await page.route("**/assets/HelpScreen-*.css", (route) => route.abort(), { times: 1 });
+  await page.goto(`${service.address}/help`);
+  await expect(page.getByText("页面没有打开，请检查网络")).toBeVisible();
+  await page.getByRole("button", { name: "重试" }).click();
+  await expect(page.getByRole("heading", { name: "帮助", exact: true })).toBeVisible();
+
+  const broken = { contentType: "text/javascript", body: "undefined.uid" };
+  await page.route("**/assets/HelpScreen-*.js", (route) => route.fulfill(broken));
+  await page.reload();
+  await expect(page.getByText("出错了，页面没有打开")).toBeVisible();
+});
+
 test("at the very first start no tab moves under a finger", async ({ service }) => {
   await service.call("fault", { path: "home/friendnew", delay: 1500 }); // decides whether the discovery tab is shown
   const page = await service.guest();

@@ -15,6 +15,27 @@ test("a new page waits for files that an older page, which hangs, still holds op
   await hanging?.catch(() => {}); // the hanging worker has ended
 });
 
+test("a phone that is full at the start still has its songs and pinned chats", async ({ service, phone }) => {
+  const [ann, ben] = [await service.person(), await service.person()];
+  const page = await phone(ann);
+  await service.call("message", { from: ben.uid, to: ann.uid, content: "在吗" });
+  const state = () =>
+    page.evaluate(async () => {
+      const [conversation] = await quorin.Im.getConversationListByPage();
+      return [await quorin.LocalStorage.query("select name from music"), conversation?.isTop];
+    });
+  await expect.poll(state).toEqual([[], false]);
+  await page.evaluate(async (other) => {
+    await quorin.LocalStorage.query("insert into music (id, name) values (1, '晚风')");
+    await quorin.Im.setConversationToTop("private", `${other}`, true);
+  }, ben.uid);
+  const disk = await page.context().newCDPSession(page);
+  await disk.send("Storage.overrideQuotaForOrigin", { origin: service.address, quotaSize: 1 });
+  await page.reload();
+  await page.waitForFunction(() => globalThis.quorin);
+  await expect.poll(state).toEqual([[{ name: "晚风" }], true]);
+});
+
 /** Damages three pages in the middle of the message database, and its log, which could repair them. */
 const damage = (page: Page) =>
   page.evaluate(async () => {

@@ -2,6 +2,7 @@ import { observer } from "mobx-react-lite";
 import { type MouseEvent, type RefObject, useEffect, useLayoutEffect, useRef } from "react";
 import { ErrorBoundary } from "./ErrorBoundary";
 import { ignoreTaps, reactionMs } from "./ignoreTaps";
+import { isFailedDownload } from "./isFailedDownload";
 import css from "./PageLayers.module.css";
 import type { Entry } from "./PageStack";
 import { hasActedWithin } from "./pressable";
@@ -86,7 +87,7 @@ const Content = observer(function Content({ entry: { content, stack, load, fail 
   if (content.is === "loading") return null;
   return (
     <div className={css.failed} role="alert">
-      <p>页面没有打开，请检查网络</p>
+      <p>{isFailedDownload(content.error) ? "页面没有打开，请检查网络" : "出错了，页面没有打开"}</p>
       <button type="button" onClick={load}>
         重试
       </button>

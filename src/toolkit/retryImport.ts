@@ -1,13 +1,16 @@
+import { isFailedDownload } from "./isFailedDownload";
+
 /**
- * Imports a script again that failed to load. Firefox remembers the failure until the page is reloaded,
- * so this reloads it, but only if the service can be reached, or else the page would be lost, too.
+ * Imports a script again that failed to load. Firefox remembers the failure until the page is reloaded, and a newer build may
+ * have replaced the script. So this reloads the page, but only if the service can be reached, or else the page would be lost.
  */
 export async function retryImport<T>(load: () => Promise<T>): Promise<T> {
   try {
     return await load();
   } catch (error) {
-    const { ok } = await fetch("/", { method: "HEAD", cache: "no-store" });
-    if (!ok) throw error;
+    if (!isFailedDownload(error)) throw error;
+    const answer = await fetch("/", { method: "HEAD", cache: "no-store" }).catch(() => undefined);
+    if (!answer?.ok) throw error;
     location.reload();
     return new Promise(() => {});
   }

@@ -4,7 +4,6 @@ import { Query } from "../../kit/loading/Query";
 import { QueryView } from "../../kit/loading/QueryView";
 import { registerScreen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
-import { R } from "../R";
 
 declare module "../../toolkit/PageStack" {
   interface Screens {
@@ -57,11 +56,7 @@ registerScreen("/banner", () => import("./banner/BannerScreen"));
 let people: Query<typeof import("./people/widgets")> | undefined;
 
 function loadPeople() {
-  people ??= new Query(new AbortController().signal, () =>
-    import("./people/widgets").catch(() => {
-      throw new Error(R.string("network_unavailable"));
-    }),
-  );
+  people ??= new Query(new AbortController().signal, () => import("./people/widgets"));
   return people;
 }
 

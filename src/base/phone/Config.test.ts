@@ -72,12 +72,23 @@ test("damaged settings count as missing, and a damaged key is replaced by a new 
   expect(restarted.get(secret)).toBe("new");
 });
 
-test("a full phone can start, and keeps a new setting as long as the page is open", async () => {
-  vi.spyOn(IDBObjectStore.prototype, "put").mockImplementation(() => {
+test("a full phone starts, keeps new settings in memory, forgets deleted ones, and stores all once it has room", async () => {
+  const put = vi.spyOn(IDBObjectStore.prototype, "put").mockImplementation(() => {
     throw new DOMException("", "QuotaExceededError");
   });
-  vi.resetModules();
-  const { Config: full } = await import("./Config");
-  await full.init();
+  const restart = async () => {
+    vi.resetModules();
+    const { Config: restarted } = await import("./Config");
+    await restarted.init();
+    return restarted;
+  };
+  const full = await restart();
   expect([await full.set("name", "def"), full.get("name"), full.isFull]).toEqual([false, "def", true]);
+  await full.setAll([["vip", undefined]]);
+  expect([(await restart()).keys, full.isFull]).toEqual([["name", "token"], true]);
+
+  put.mockRestore();
+  await full.set("icon", "new.png");
+  expect(full.isFull).toBe(false);
+  expect((await restart()).get("name")).toBe("def");
 });

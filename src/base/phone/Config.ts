@@ -61,6 +61,8 @@ export class Config {
   static #opened: Promise<boolean> | undefined;
   static #writes: Promise<unknown> = Promise.resolve();
   static #isFull = observable.box(false);
+  /** Changes that are not on the disk yet. What a full phone refuses is stored with the next write that fits. */
+  static #unsaved = new Map<ConfigKey, string | undefined>();
   /** The names of settings that are stored as plain text. */
   static #plain = new Set<string>();
 
@@ -111,7 +113,7 @@ export class Config {
     return text === undefined ? otherwise : toInt(text);
   }
 
-  /** Whether the phone had no room for a setting. New values then last only as long as this page. */
+  /** Whether the phone has no room for some settings. They last only as long as this page, unless it gets room. */
   static get isFull() {
     return Config.#isFull.get();
   }
@@ -136,12 +138,17 @@ export class Config {
       for (const [key, value] of all) value === undefined ? Config.#values.delete(key) : Config.#values.set(key, value);
     })();
     return Config.#write(async () => {
-      const seal = async ([key, value]: (typeof all)[number]) =>
+      for (const [key, value] of all) Config.#unsaved.set(key, value);
+      const isRemoval = all.every(([, value]) => value === undefined); // a logout, which also a full phone must store
+      const due = [...Config.#unsaved].filter(([, value]) => !isRemoval || value === undefined);
+      const seal = async ([key, value]: (typeof due)[number]) =>
         [key, value !== undefined && isSecret(key) ? await Config.#seal(value) : value] as const;
-      const stored = await Promise.all(all.map(seal));
+      const stored = await Promise.all(due.map(seal));
       await Config.#change((values) => {
         for (const [key, value] of stored) value === undefined ? values.delete(key) : values.put(value, key);
       });
+      for (const [key] of due) Config.#unsaved.delete(key);
+      if (!Config.#unsaved.size) action(() => Config.#isFull.set(false))();
     });
   }
 
@@ -163,7 +170,10 @@ export class Config {
       () => true,
       (error: Error) => {
         if (error.name === "QuotaExceededError") action(() => Config.#isFull.set(true))();
-        else reportError(error);
+        else {
+          reportError(error);
+          Config.#unsaved.clear(); // or else one bad value would stop all later ones
+        }
         return false;
       },
     );

@@ -1,12 +1,23 @@
 import { MissingPluginException, PlatformException } from "../../device/channel";
+import { isFailedDownload } from "../../toolkit/isFailedDownload";
 import { R } from "../R";
 import { XhrError } from "../requests/XhrError";
 
+/** Errors of the language itself. `TypeError` is also what `fetch` throws without a connection. */
+const isFault = (error: unknown) =>
+  error instanceof ReferenceError ||
+  error instanceof SyntaxError ||
+  error instanceof RangeError ||
+  (error instanceof TypeError && !/fetch|load failed|connection/i.test(error.message));
+
 /** The text in place of an error in technical English, such as a browser's; undefined for all others. */
 function inPlaceOf(error: unknown): string | undefined {
-  if (error instanceof TypeError || error instanceof DOMException) return new XhrError("Unknown").message;
+  if (isFailedDownload(error)) return R.string("network_unavailable");
+  if (error instanceof DOMException && error.name === "QuotaExceededError") return R.string("phone_full");
   const isEngines = error instanceof PlatformException && !(error instanceof MissingPluginException);
-  return isEngines ? R.string("video_error_retry") : undefined;
+  if (isEngines || isFault(error)) return R.string("video_error_retry");
+  const isBrowsers = error instanceof TypeError || error instanceof DOMException;
+  return isBrowsers ? new XhrError("Unknown").message : undefined;
 }
 
 /** The text of an error for the user. */

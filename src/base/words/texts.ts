@@ -26,6 +26,7 @@ export const strings = {
   base_loading: "加载中",
   base_no_data: "暂无数据",
   network_unavailable: "当前网络不可用，请重试",
+  phone_full: "手机存储空间不足",
   feature_missing: "这个功能还在路上，敬请期待",
   base_tap_retry: "点击重试",
   video_error_retry: "出错了，请重试！",

@@ -26,13 +26,29 @@ const aMinute = 60_000;
 
 type Options = Parameters<Sqlite3Static["installOpfsSAHPoolVfs"]>[0];
 
+/**
+ * Skips the next check of SQLite whether it can create files. A full phone refuses that, although it can open the existing ones.
+ */
+function skipCheck() {
+  const handle = { createSyncAccessHandle: async () => ({ close() {} }) };
+  const folder = { getFileHandle: async () => handle, removeEntry: async () => {} };
+  const getDirectory = async () => {
+    Reflect.deleteProperty(navigator.storage, "getDirectory"); // the browser's own is used again
+    return folder;
+  };
+  Object.defineProperty(navigator.storage, "getDirectory", { value: getDirectory, configurable: true });
+}
+
 /** Opens the pool of files, or gives the reason why not. An older tab that hangs may keep it for up to a minute. */
 async function openPool(sqlite3: Sqlite3Static, options: Options): Promise<SAHPoolUtil | StorageLoss> {
   const begin = performance.now();
+  let isFull = false;
   while (true) {
     let isHeld = false;
+    if (isFull) skipCheck();
     const pool = await sqlite3.installOpfsSAHPoolVfs(options).catch(({ name }: Error) => {
       isHeld = name === "NoModificationAllowedError";
+      isFull = name === "QuotaExceededError";
     });
     if (pool) return pool;
     const waited = performance.now() - begin;

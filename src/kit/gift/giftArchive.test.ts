@@ -39,6 +39,13 @@ test("a broken archive of the right size is loaded again, and parallel calls sha
   expect([data, [...images.keys()]]).toEqual([boot, ["images/thing.webp"]]);
 });
 
+test("a full phone plays a gift from memory, and downloads it once", async () => {
+  vi.spyOn(cache, "put").mockRejectedValue(new DOMException("", "QuotaExceededError"));
+  sent.push(good);
+  expect([await cacheGiftWithTry(8, good.length), await cacheGiftWithTry(8, good.length)]).toEqual([true, true]);
+  expect([(await readArchive(8)).data, fetched.mock.calls.length]).toEqual([boot, 1]);
+});
+
 test.each([
   ["of another size", good, good.length + 1],
   ["whose animation never ends", still, still.length],

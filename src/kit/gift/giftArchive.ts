@@ -49,16 +49,34 @@ async function readAnimation(zip: Uint8Array): Promise<GiftAnimation> {
   return { data, images };
 }
 
+/** The last archives for which the phone had no room, by their gift. */
+const unstored = new Map<number, Uint8Array<ArrayBuffer>>();
+const mostUnstored = 5;
+
+async function store(id: number, zip: Uint8Array<ArrayBuffer>) {
+  try {
+    await (await caches.open("gifts")).put(addressOf(id), new Response(zip));
+    unstored.delete(id);
+  } catch (error) {
+    console.warn(`The animation of gift ${id} is not stored`, error);
+    unstored.set(id, zip);
+    for (const oldest of [...unstored.keys()].slice(0, -mostUnstored)) unstored.delete(oldest);
+  }
+}
+
+async function find(id: number): Promise<Uint8Array<ArrayBuffer> | undefined> {
+  const kept = unstored.get(id) ?? (await (await (await caches.open("gifts")).match(addressOf(id)))?.arrayBuffer());
+  return kept && new Uint8Array(kept);
+}
+
 async function download(id: number, size: number): Promise<boolean> {
-  const cache = await caches.open("gifts");
-  const kept = await cache.match(addressOf(id));
-  if (kept && (await kept.blob()).size === size) return true;
+  if ((await find(id))?.length === size) return true;
   try {
     const file = await fetchBlob(addressOf(id), { credentials: "omit", cache: "no-store" });
     const zip = new Uint8Array(await file.arrayBuffer());
     if (zip.length !== size) return false;
     await readAnimation(zip);
-    await cache.put(addressOf(id), new Response(zip));
+    await store(id, zip);
     return true;
   } catch (error) {
     console.warn(`The animation of gift ${id} cannot be had`, error);
@@ -83,9 +101,9 @@ export async function cacheGiftWithTry(id: number, size: number): Promise<boolea
 
 /** Reads a gift that `cacheGiftWithTry` has stored. */
 export async function readArchive(id: number): Promise<GiftAnimation> {
-  const kept = await (await caches.open("gifts")).match(addressOf(id));
-  if (!kept) throw new Error(`Gift ${id} is not on this device`);
-  return readAnimation(new Uint8Array(await kept.arrayBuffer()));
+  const zip = await find(id);
+  if (!zip) throw new Error(`Gift ${id} is not on this device`);
+  return readAnimation(zip);
 }
 
 /** Puts the unpacked pictures into the animation, so that it loads nothing from the network. */

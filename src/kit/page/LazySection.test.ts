@@ -11,7 +11,9 @@ test("a section whose script was replaced by a newer build reloads the page when
   const reload = vi.fn();
   vi.stubGlobal("location", { reload });
   vi.stubGlobal("fetch", async () => new Response());
-  registerSection("test/replaced", () => Promise.reject(new Error("404")));
+  registerSection("test/replaced", () =>
+    Promise.reject(new TypeError("Failed to fetch dynamically imported module: /assets/Section.js")),
+  );
   const { content } = new LazySection("test/replaced", new AbortController().signal, {});
   await vi.waitUntil(() => content?.answer.is === "failed");
   expect(reload).not.toHaveBeenCalled();

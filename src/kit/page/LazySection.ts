@@ -1,5 +1,4 @@
 import type { ComponentType } from "react";
-import { R } from "../../base/R";
 import { anySignal } from "../../toolkit/anySignal";
 import { retryImport } from "../../toolkit/retryImport";
 import { Query } from "../loading/Query";
@@ -54,10 +53,13 @@ export class LazySection<Name extends PlaceName = PlaceName> {
     const known = make();
     let isAgain = false;
     const load = async () => {
-      await prepareSection(place, isAgain).catch(() => (isAgain = true));
-      const made = make();
-      if (!made) throw new Error(R.string("network_unavailable"));
-      return made;
+      try {
+        await prepareSection(place, isAgain);
+      } catch (error) {
+        isAgain = true;
+        throw error;
+      }
+      return make() as NonNullable<typeof known>;
     };
     this.content = new Query(own, async () => known ?? load(), known);
   }

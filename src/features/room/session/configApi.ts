@@ -4,6 +4,7 @@ import { lockErrors, type RoomEntry } from "../../../../wire/room";
 import { oneOf, toObject, toText } from "../../../base/read";
 import { askReply } from "../../../base/requests/ask";
 import { isOutcomeUnknown, XhrError } from "../../../base/requests/XhrError";
+import { errorMessageOf } from "../../../base/words/errorMessageOf";
 import { R } from "../R";
 import { loadGame } from "./games";
 import { PasswordManager } from "./PasswordManager";
@@ -45,7 +46,7 @@ export async function loadConfig(rid: number, { init, password, ...options }: Op
     if (options.signal.aborted) return {};
     const { error: sent, reason } = error instanceof XhrError ? error.reply : {};
     const code = oneOf(lockErrors, sent);
-    const text = error instanceof Error ? error.message : "";
+    const text = errorMessageOf(error);
     if (!code) return { error: text, isLost: isOutcomeUnknown(error) };
     PasswordManager.remove(rid);
     return { password: true, error: code === "password.require" ? R.string("room_need_password") : toText(reason, text) };

@@ -1,6 +1,5 @@
 import type { ComponentType } from "react";
 import type { PartyGame } from "../../../../wire/roomKinds";
-import { R } from "../../../base/R";
 import type { MenuItem } from "../../../kit/dialogs/showMenu";
 import { anySignal } from "../../../toolkit/anySignal";
 import type { ChatRoomData } from "./ChatRoomData";
@@ -81,11 +80,7 @@ export const isGameReady = (name: string) => chunks.has(name) || !loads.has(name
 export async function loadGame(name: string) {
   const load = loads.get(name);
   if (!load || chunks.has(name)) return;
-  const chunk = await load().catch((error) => {
-    console.warn("A game does not load", error);
-    throw new Error(R.string("network_unavailable"));
-  });
-  chunks.set(name, chunk);
+  chunks.set(name, await load());
 }
 
 /** A game in its room, from the moment when the room names it. */

@@ -1,4 +1,5 @@
 import { System } from "../../../../base/phone/System";
+import { errorMessageOf } from "../../../../base/words/errorMessageOf";
 import { deviceFiles } from "../../../../device/files";
 import { Toast } from "../../../../kit/dialogs/Toast";
 import { crc32 } from "../crc32";
@@ -21,8 +22,12 @@ export async function storeUpload(name: string, file: Blob): Promise<string | un
   if (!type) return R.string("room_only_upload_files") + [...types.keys()].join(", ");
   const id = crc32(name);
   const path = `${System.documentsDirectory}/${id}.${suffix}`;
-  await deviceFiles.write(path, new Blob([file], { type }));
-  await keepSong({ id, type: "local", name, path });
+  try {
+    await deviceFiles.write(path, new Blob([file], { type }));
+    await keepSong({ id, type: "local", name, path });
+  } catch (error) {
+    return errorMessageOf(error);
+  }
   Toast.show(`${name} ${R.string("room_upload_completed")}`);
   return undefined;
 }
