@@ -2,6 +2,7 @@ import { observer } from "mobx-react-lite";
 import { type MouseEvent, type RefObject, useEffect, useLayoutEffect, useRef } from "react";
 import { ErrorBoundary } from "./ErrorBoundary";
 import { ignoreTaps, reactionMs } from "./ignoreTaps";
+import { noteIgnoredTap } from "./noteIgnoredTap";
 import css from "./PageLayers.module.css";
 import type { Entry } from "./PageStack";
 import { hasActedWithin } from "./pressable";
@@ -71,7 +72,9 @@ function useTapBeside({ stack, content, dismissible }: Entry) {
   }, [content]);
   return ({ target, currentTarget, timeStamp }: MouseEvent) => {
     const isBeside = target === currentTarget || (target as HTMLElement).dataset.beside !== undefined;
-    if (isBeside && dismissible && timeStamp > seenSince.current) stack.back();
+    if (!isBeside || !dismissible) return;
+    if (timeStamp > seenSince.current) stack.back();
+    else noteIgnoredTap("the dialog or sheet beside it has just opened");
   };
 }
 
