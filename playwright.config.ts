@@ -10,6 +10,7 @@ export default defineConfig<object, Options>({
   timeout: 180_000, // for a busy machine: none takes a minute on a quiet one
   expect: { timeout: 60_000, toPass: { timeout: 60_000 } }, // a busy machine is slow
   retries: 1, // `npm test` names the journeys that needed it
+  maxFailures: 20, // an app that does not start would fail them all, slowly
   forbidOnly: !!process.env.CI,
   reporter: [["list"]],
   projects: [
@@ -19,6 +20,8 @@ export default defineConfig<object, Options>({
     { name: "iphone", grep: /@iphone/, use: { native: "ios" } },
   ],
   use: {
+    actionTimeout: 60_000, // as for expectations; taps wait for a shorter time (`thumb.ts`)
+    trace: { mode: "retain-on-failure", screenshots: false, sources: false }, // screenshots would double the work of each journey
     launchOptions: {
       executablePath: chromium() ?? "",
       ignoreDefaultArgs: ["--hide-scrollbars"], // users' browsers show scroll bars

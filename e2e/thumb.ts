@@ -6,13 +6,15 @@ declare global {
 }
 
 const acts = ["tap", "click", "dblclick"] as const;
+/** Milliseconds after which a tap fails, so that a missing button does not hold up the whole run. */
+const patience = 30_000;
 const hurried = new Set<unknown>();
 
 /**
  * Waits until the app takes a tap on this control. The app ignores taps on what is busy or has just come under the
- * finger, and a quick tap at the same place would be the second half of a double tap.
+ * finger, and a quick tap at the same place would be the second half of a double tap. Fails after `limit` milliseconds.
  */
-async function rested(control: Element) {
+async function rested(control: Element, limit: number) {
   const { tapped } = globalThis;
   const { clientX = 0, clientY = 0, timeStamp = -1e3 } = tapped ?? {};
   let place = "";
@@ -23,7 +25,12 @@ async function rested(control: Element) {
     const rests = () => document.querySelector("[data-rests]") || performance.now() - timeStamp < 250;
     return isMoving || control.closest("[aria-busy=true]") || (isThere && rests());
   };
-  while (control.isConnected && waits()) await new Promise(requestAnimationFrame);
+  let isLate = false;
+  setTimeout(() => (isLate = true), limit);
+  while (control.isConnected && waits()) {
+    if (isLate) throw new Error(`The app takes no taps on this control: ${control.outerHTML.slice(0, 300)}`);
+    await new Promise(requestAnimationFrame);
+  }
 }
 
 /**
@@ -38,14 +45,16 @@ export async function tapLikeThumbs(page: Page) {
   for (const act of acts) {
     const hurry = locators[act];
     locators[act] = async function (this: Locator, options) {
-      const timeout = options?.timeout ?? 0;
-      await this.waitFor({ timeout });
-      await this.evaluate(rested, undefined, { timeout });
-      await this.page().waitForFunction(() => {
+      const end = performance.now() + (options?.timeout ?? patience);
+      const left = () => ({ timeout: Math.max(1, end - performance.now()) });
+      await this.waitFor(left());
+      await this.evaluate(rested, left().timeout, left());
+      const isOver = () => {
         const { target, timeStamp = 0 } = globalThis.tapped ?? {};
         return !(target as Element | undefined)?.closest?.("[inert]") || performance.now() - timeStamp > 250;
-      });
-      return hurry.call(this, options);
+      };
+      await this.page().waitForFunction(isOver, undefined, left());
+      return hurry.call(this, { ...options, ...left() });
     };
   }
 }

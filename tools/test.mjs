@@ -74,16 +74,23 @@ const failedUnits = testResults.flatMap(({ name, message, assertionResults }) =>
   return lines.map(({ fullName, failureMessages }) => `${file} › ${fullName}\n  ${failureMessages[0]?.split("\n", 1)}`);
 });
 const played = read(reports.journeys);
-const { expected = 0, flaky = 0, unexpected = 0 } = played.stats ?? {};
+const { expected = 0, flaky = 0, unexpected = 0, skipped = 0 } = played.stats ?? {};
 const journeysThat = (ended, { specs = [], suites = [] }) => [
   ...specs.filter(({ tests }) => tests.some(({ status }) => status === ended)),
   ...suites.flatMap((suite) => journeysThat(ended, suite)),
 ];
+/** A journey's place and name, and the trace of its last failure: `npx playwright show-trace PATH` shows it. */
+const describe = ({ file, line, title, tests }) => {
+  const attachments = tests.flatMap(({ results }) => results.flatMap(({ attachments }) => attachments));
+  const trace = attachments.findLast(({ name }) => name === "trace");
+  return `e2e/${file}:${line} ${title}${trace ? `\n  ${relative(".", trace.path)}` : ""}`;
+};
 console.log(failed.length ? `\nFailed: ${failed.join(", ")}` : "\nAll is well.");
 // at the end, because some systems keep only the last part of the output
 for (const unit of failedUnits) console.log(`Failed: ${unit}`);
-for (const { file, line, title } of journeysThat("unexpected", played)) console.log(`Failed: e2e/${file}:${line} ${title}`);
+for (const journey of journeysThat("unexpected", played)) console.log(`Failed: ${describe(journey)}`);
 // failed at first, and passed when repeated
-for (const { file, line, title } of journeysThat("flaky", played)) console.log(`Shaky: e2e/${file}:${line} ${title}`);
-console.log(`${numPassedTests + expected + flaky} passed, ${numFailedTests + unexpected} failed`);
+for (const journey of journeysThat("flaky", played)) console.log(`Shaky: ${describe(journey)}`);
+const notPlayed = skipped ? `, ${skipped} not played` : "";
+console.log(`${numPassedTests + expected + flaky} passed, ${numFailedTests + unexpected} failed${notPlayed}`);
 process.exit(failed.length ? 1 : 0);

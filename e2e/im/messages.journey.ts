@@ -1,6 +1,6 @@
 import type { Page } from "@playwright/test";
 import { expect } from "../journey";
-import { test, writeThrough } from "./phone";
+import { changeWorker, test, writeThrough } from "./phone";
 
 const chat = (page: Page, other: number) =>
   page.evaluate(async (other) => {
@@ -74,11 +74,7 @@ test("in a browser that locks no files, the messages are loaded from the service
   const [ann, ben] = [await service.person(), await service.person()];
   await service.call("message", { from: ben.uid, to: ann.uid, content: { type: "text", content: "在吗" } });
   const page = await phone(ann);
-  await page.context().route("**/im/worker*.js", (route) => {
-    const worker = files.get(new URL(route.request().url()).pathname);
-    const body = `delete FileSystemFileHandle.prototype.createSyncAccessHandle;${worker}`;
-    return route.fulfill({ contentType: "text/javascript", body });
-  });
+  await changeWorker(page, files, "createSyncAccessHandle", "missingInThisBrowser");
   for (const _ of ["first", "second"]) {
     await page.reload();
     await page.waitForFunction(() => globalThis.quorin);
@@ -110,6 +106,7 @@ for (const [part, from] of [
     await service.call("message", { from: ben.uid, to: ann.uid, content: { type: "text", content: "开黑吗" } });
     const again = await phone(ann, page.context());
     await expect.poll(() => chat(again, ben.uid).catch(() => [])).toEqual(["开黑吗 RECEIVED", "来吗 RECEIVED", "在吗 RECEIVED"]);
+    await expect.poll(() => heard(again, "damaged")).toContain("damaged");
   });
 }
 

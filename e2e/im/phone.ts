@@ -1,6 +1,6 @@
 import type { Browser, BrowserContext, Page } from "@playwright/test";
 import { build, type Rolldown } from "vite";
-import { test as journey, type Person } from "../journey";
+import { expect, test as journey, type Person } from "../journey";
 import { complaints } from "../service";
 import type { Quorin } from "./page/main";
 
@@ -56,21 +56,18 @@ export const test = journey.extend<Phones>({
 
 /** Writes each change to the database file at once, not only to its log, so that damage to the file has an effect. */
 export const writeThrough = (page: Page, files: Files) =>
-  changeWorker(page, files, (code) => code.replace("wal_autocheckpoint = 4000", "wal_autocheckpoint = 1"));
+  changeWorker(page, files, "wal_autocheckpoint = 4000", "wal_autocheckpoint = 1");
 
 /** Makes the worker do every second what it does every minute. */
 export const hurry = (page: Page, files: Files) =>
-  changeWorker(
-    page,
-    files,
-    (code) => `{ const set = self.setInterval; self.setInterval = (act, ms) => set(act, ms / 60); }\n${code}`,
-  );
+  changeWorker(page, files, "setInterval(", "((act, ms, ...args) => setInterval(act, ms / 60, ...args))(");
 
-async function changeWorker(page: Page, files: Files, change: (code: string) => string) {
-  await page.context().route("**/im/worker*.js", (route) => {
-    const body = change(`${files.get(new URL(route.request().url()).pathname)}`);
-    return route.fulfill({ contentType: "text/javascript", body });
-  });
+/** Replaces a text in the worker's built code. Fails if it is not there, or else the journey would test nothing. */
+export async function changeWorker(page: Page, files: Files, text: string, by: string) {
+  const [path, code] = [...files].find(([path]) => /^\/im\/worker.*\.js$/.test(path)) ?? [];
+  expect(`${code}`).toContain(text);
+  const body = `${code}`.replaceAll(text, by);
+  await page.context().route(`**${path}`, (route) => route.fulfill({ contentType: "text/javascript", body }));
   await page.reload();
   await page.waitForFunction(() => globalThis.quorin?.happened.some((line) => line.startsWith("im.conn.changed")));
 }

@@ -110,13 +110,15 @@ test("a picture arrives even if the sender's files fail once while it is sent", 
     const { write } = files;
     files.write = () => {
       files.write = write;
+      Reflect.set(globalThis, "hasFailed", true);
       throw new Error("A hiccup");
     };
   };
+  const messenger = hers.workers().find((worker) => worker.url().includes("/im/worker")); // another one compresses pictures
   await hers.context().route(
     "**/im/media",
     async (route) => {
-      await hers.workers()[0]?.evaluate(failOnce);
+      await messenger?.evaluate(failOnce);
       await route.continue();
     },
     { times: 1 },
@@ -128,4 +130,5 @@ test("a picture arrives even if the sender's files fail once while it is sent", 
   }, ben.uid);
   const got = () => his.evaluate((from) => quorin.Im.getHistoryMessages("private", `${from}`), ann.uid);
   await expect.poll(got).toMatchObject([{ content: "[图片]" }]);
+  await expect.poll(() => messenger?.evaluate(() => Reflect.get(globalThis, "hasFailed"))).toBe(true);
 });

@@ -16,9 +16,11 @@ test("a tap on a portrait in a room opens a card, where a guest follows that use
   let answer = () => {};
   const held = new Promise<void>((done) => (answer = done));
   await page.route("**/profile/home/**", (route) => held.then(() => route.continue()));
+  const asked = page.waitForRequest("**/profile/home/**");
   await page.getByRole("button", { name: "2号麦 阿哲" }).click();
   const card = page.getByRole("dialog");
   await expect(card.getByRole("heading", { name: "阿哲" })).toBeVisible();
+  await asked;
   answer();
   await expect(card.getByText("说上分就上分")).toBeVisible();
   await expect(card.getByRole("button", { name: "踢出" })).toHaveCount(0);

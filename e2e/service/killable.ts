@@ -22,11 +22,16 @@ async function runKillable({}: object, use: (ports: Ports) => Promise<void>) {
   running.kill("SIGKILL");
 }
 
-/** Stops the phone's clock, because a room is not kept for long, and a busy machine is slow to start a service. */
+/**
+ * Stops the clocks of the phone and of its page, because a room is not kept for long, and a busy machine
+ * is slow to start a service. The page takes no taps afterwards.
+ */
 export const stopTime = (page: Page) =>
   page.evaluate(() => {
-    const now = Date.now();
-    Date.now = () => now;
+    for (const clock of [Date, performance]) {
+      const now = clock.now();
+      clock.now = () => now;
+    }
   });
 
 export const kill = () => void running.kill("SIGKILL");

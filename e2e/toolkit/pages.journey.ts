@@ -270,8 +270,11 @@ test("all quick taps on a switch or a wheel count, and a user who goes back can 
   }).toPass();
 });
 
-test("a dialog that opens by itself ignores a tap that was meant for the page below", async ({ page }) => {
+test("a dialog that opens by itself ignores a tap that was meant for the page below, and tells developers so", async ({
+  page,
+}) => {
   await page.goto("/tabs");
+  const note = page.waitForEvent("console", (said) => said.type() === "debug");
   const top = await page.evaluate(`(async () => {
     stack.push("/demo/sure", { text: "Sure?" });
     let yes;
@@ -280,6 +283,7 @@ test("a dialog that opens by itself ignores a tap that was meant for the page be
     return stack.top.name;
   })()`);
   expect(top).toBe("/demo/sure");
+  expect((await note).text()).toMatch("Ignored a tap: ");
   await page.getByText("Yes").tap();
   await expect(page.getByRole("dialog")).toHaveCount(0);
 });

@@ -99,3 +99,10 @@ test("a new page knows the time at once, but no time counts as over before the s
   expect([off(last), last.isOver(begin), last.isOver(begin + 11 * minute)]).toEqual([0, true, false]);
   expect([kept.lead, last.now].filter(Number.isInteger)).toHaveLength(2); // settings read only whole numbers
 });
+
+test("the earliest possible time is not before the time just told, even if the phone's clock ticks while it is read", () => {
+  const clock = new Clock();
+  clock.tell(begin);
+  vi.mocked(Date.now).mockImplementation(() => phone++);
+  expect(clock.nowAtLeast).toBe(begin);
+});

@@ -53,7 +53,7 @@ export class Clock {
 
   /** The earliest possible time. For countdowns, which must not end when the clock jumps. */
   get nowAtLeast() {
-    return Math.floor(this.now - (this.#begin === undefined ? 0 : this.#doubt));
+    return this.#begin === undefined ? this.now : Math.floor(this.#begin + this.#passed);
   }
 
   /** `now` in whole seconds, as the service counts them. */

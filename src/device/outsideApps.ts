@@ -16,7 +16,7 @@ export function registerOutsideApps({ address, sharing, onAway }: Options) {
   let isSending = false;
   /** Sends a card. Ignores a second tap while the first one opens the app. */
   const send = async (to: string, card: Record<string, string>) => {
-    if (isSending) return;
+    if (isSending) return console.debug("Ignored a tap: the other app is still opening");
     isSending = true;
     await visitApp(sharing(to, card), { onAway });
     isSending = false;

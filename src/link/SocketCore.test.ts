@@ -87,15 +87,17 @@ test("the socket gives up when its owner says so", async () => {
 
 test("an unreadable frame is ignored, an invalid text changes only itself, and the first response sets the clock", async () => {
   vi.spyOn(console, "warn").mockReturnValue();
+  vi.useFakeTimers({ toFake: ["Date", "performance"] }); // a busy machine delays the response
   const { core, heard } = connect();
   await open(core);
   const [client] = clients();
   const odd = Buffer.from([0x81, 0xa1, 0x61, 0xa2, 0xc3, 0x28]);
   for (const frame of ["text", Buffer.from([0xdd, 255, 255, 255, 255]), odd]) client?.send(frame);
   client?.send(encode({ name: "last" }));
-  await vi.waitUntil(() => heard.length > 1 && clock.unix < Date.now() / 1000 - 50);
+  await vi.waitUntil(() => heard.length > 1);
   expect(heard).toEqual([{ a: "\ufffd(" }, { name: "last" }]);
-  expect(Math.abs(clock.unix + 100 - Date.now() / 1000)).toBeLessThan(2);
+  await expect.poll(() => clock.unix).toBe(Math.floor(Date.now() / 1000) - 100);
+  vi.useRealTimers();
 });
 
 test.each([

@@ -3,6 +3,7 @@ import { type MouseEvent, type RefObject, useEffect, useLayoutEffect, useRef } f
 import { ErrorBoundary } from "./ErrorBoundary";
 import { ignoreTaps, reactionMs } from "./ignoreTaps";
 import { isFailedDownload } from "./isFailedDownload";
+import { noteIgnoredTap } from "./noteIgnoredTap";
 import css from "./PageLayers.module.css";
 import type { Entry } from "./PageStack";
 import { hasActedWithin } from "./pressable";
@@ -72,7 +73,9 @@ function useTapBeside({ stack, content, dismissible }: Entry) {
   }, [content]);
   return ({ target, currentTarget, timeStamp }: MouseEvent) => {
     const isBeside = target === currentTarget || (target as HTMLElement).dataset.beside !== undefined;
-    if (isBeside && dismissible && timeStamp > seenSince.current) stack.back();
+    if (!isBeside || !dismissible) return;
+    if (timeStamp > seenSince.current) stack.back();
+    else noteIgnoredTap("the dialog or sheet beside it has just opened");
   };
 }
 

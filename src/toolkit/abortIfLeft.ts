@@ -1,3 +1,4 @@
+import { noteIgnoredTap } from "./noteIgnoredTap";
 import { showWaiting } from "./showWaiting";
 import { watchUserPlace } from "./watchUserPlace";
 
@@ -9,6 +10,7 @@ import { watchUserPlace } from "./watchUserPlace";
 export async function abortIfLeft<Value>(asked: PromiseLike<Value>): Promise<Value> {
   const isThere = watchUserPlace();
   await Promise.allSettled([showWaiting(() => asked)]);
-  if (!isThere()) throw new DOMException("Its user has gone on", "AbortError");
-  return asked;
+  if (isThere()) return asked;
+  noteIgnoredTap("the user has gone on before its response came");
+  throw new DOMException("Its user has gone on", "AbortError");
 }

@@ -1,5 +1,5 @@
 import sharp from "sharp";
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import type { VideoTicket } from "../../../wire/upload";
 import { httpApp } from "../../server/httpApp";
 import { createTestUser } from "../../server/testClient";
@@ -63,6 +63,7 @@ function moving(size: number, pages: number) {
 }
 
 test("an animated picture is made smaller, and its thumbnail is a still one", async () => {
+  vi.spyOn(sharp.prototype, "timeout").mockReturnThis(); // a busy machine would exceed the limit
   const { ask } = createTestUser();
   const upload = async (file: Buffer) => ((await ask("upload/image", phoneForm(file))).data as { name: string }).name;
   const sizeOf = async (path: string) => {

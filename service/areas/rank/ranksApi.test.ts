@@ -53,12 +53,14 @@ test("a star gift in a room appears in each ranking, and users who hide are show
 
 test("a star gift counts from Wednesday to Tuesday in Beijing", () => {
   const [tuesday, wednesday] = [Date.parse("2026-12-22T23:59:59+08:00"), Date.parse("2026-12-23T00:00:00+08:00")];
+  vi.useFakeTimers({ toFake: ["Date"], now: wednesday }); // older weeks are deleted
   const week = starWeek(wednesday);
   const [gift] = starGifts(week);
   noteStar(1, 2, gift, 5, tuesday);
   noteStar(1, 2, gift, 7, wednesday);
   expect(starWeek(tuesday)).toBe(week - 1);
   expect(starRanking(week, gift, "to")).toContainEqual({ uid: 2, number: 7 });
+  vi.useRealTimers();
 });
 
 test("a gift of last week counts for the total, but not for this week", () => {

@@ -37,6 +37,7 @@ test("the steps of an installation are reported until the service has counted it
 });
 
 test("a version is reported once for each day and user, and again after a refusal", async () => {
+  vi.useFakeTimers({ toFake: ["Date"] }); // or else the test would fail at midnight
   answers.push({ success: false, msg: "稍后" });
   expect(await reportVersion()).toBe(false);
   expect([await reportVersion(), await reportVersion()]).toEqual([true, true]);
@@ -45,4 +46,5 @@ test("a version is reported once for each day and user, and again after a refusa
   await Session.setValue("uid", "7");
   await reportVersion();
   expect(asked).toHaveBeenCalledTimes(3);
+  vi.useRealTimers();
 });

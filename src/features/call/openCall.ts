@@ -1,6 +1,7 @@
 import { getManager } from "../../base/managers";
 import { Toast } from "../../kit/dialogs/Toast";
 import { Im } from "../../link/im/Im";
+import { noteIgnoredTap } from "../../toolkit/noteIgnoredTap";
 import { watchUserPlace } from "../../toolkit/watchUserPlace";
 import { leaveCall } from "./callApi";
 import { R } from "./R";
@@ -12,13 +13,15 @@ const wishes = new Map<number, () => boolean>();
 export async function openCall(uid: number): Promise<void> {
   const isAsked = wishes.has(uid);
   wishes.set(uid, watchUserPlace());
-  if (isAsked) return;
+  if (isAsked) return noteIgnoredTap("this person is already being called");
   const isThere = () => !!wishes.get(uid)?.();
   const answer = await Im.sendVideoMessage("private", `${uid}`, false, isThere);
   const isWanted = isThere();
   wishes.delete(uid);
   if (typeof answer === "string") {
     if (isWanted) Toast.show(answer || R.string("chat_request_failed_retry"));
-  } else if (!isWanted) leaveCall(answer.channelName, "Cancel");
-  else await getManager("main").openPhoneScreen({ type: "private", targetId: uid, isActive: true, ...answer });
+  } else if (!isWanted) {
+    noteIgnoredTap("the user has gone on before the call began");
+    leaveCall(answer.channelName, "Cancel");
+  } else await getManager("main").openPhoneScreen({ type: "private", targetId: uid, isActive: true, ...answer });
 }

@@ -2,6 +2,7 @@ import type { PlayerCall } from "../../../wire/premade";
 import { DataReporter } from "../../base/reports/DataReporter";
 import { ConfirmDialog } from "../../kit/dialogs/ConfirmDialog";
 import { Toast } from "../../kit/dialogs/Toast";
+import { noteIgnoredTap } from "../../toolkit/noteIgnoredTap";
 import { watchUserPlace } from "../../toolkit/watchUserPlace";
 import { R } from "./R";
 import { callPlayers, roomApi } from "./roomApi";
@@ -15,7 +16,10 @@ export async function startMatch(rid: number, whom: PlayerCall | "everybody"): P
     return false;
   }
   if (needs) {
-    if (!isThere()) return false; // the user has gone on to something else
+    if (!isThere()) {
+      noteIgnoredTap("the user has gone on before the room could ask him");
+      return false;
+    }
     const agrees = await ConfirmDialog.show({ text: R.string("room_change_mic_mode_free") });
     return agrees === true && (await startMatch(rid, "everybody")) && startMatch(rid, whom);
   }

@@ -1,4 +1,5 @@
 import { makeAutoObservable, runInAction } from "mobx";
+import { noteIgnoredTap } from "../../toolkit/noteIgnoredTap";
 import type { SafePromise } from "../../toolkit/SafePromise";
 import { showWaiting } from "../../toolkit/showWaiting";
 import { showError } from "../dialogs/Toast";
@@ -15,7 +16,7 @@ export class AsyncAction<Arguments extends unknown[]> {
 
   run(...args: Arguments): SafePromise;
   async run(...args: Arguments) {
-    if (this.busy) return;
+    if (this.busy) return noteIgnoredTap("its action is still running");
     this.busy = true;
     try {
       await showWaiting(() => this.#work(...args));

@@ -1,6 +1,7 @@
 import { makeAutoObservable, runInAction } from "mobx";
 import { MainChannel } from "../../base/phone/MainChannel";
 import { MissingPluginException } from "../../device/channel";
+import { noteIgnoredTap } from "../../toolkit/noteIgnoredTap";
 import { Toast } from "../dialogs/Toast";
 import { openWebsite } from "./openWebsite";
 import { R } from "./R";
@@ -34,7 +35,7 @@ export class UpgradeModel {
   async press() {
     const market = this.info.package;
     if (market && (await MainChannel.goToAppMarket(market).catch(() => false))) return;
-    if (this.isDownloading) return;
+    if (this.isDownloading) return noteIgnoredTap("the new version is still being downloaded");
     try {
       this.#isReady ||= await this.download();
     } catch (error) {

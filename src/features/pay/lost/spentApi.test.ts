@@ -8,9 +8,10 @@ import { findStatementLine } from "./spentApi";
 vi.mock("../../../base/requests/ask", () => ({ ask: vi.fn(), askReply: vi.fn() }));
 
 await Config.init();
-const begin = Math.ceil(Date.now() / 1000 + 300) * 1000; // this phone's clock is slow
-let seconds = 0;
-const tick = () => clock.tell(begin + ++seconds * 1000);
+const phoneTime = 1_800_000_000_500; // not at the boundary of a second
+vi.useFakeTimers({ toFake: ["Date", "performance"], now: phoneTime });
+let seconds = 300; // by which this phone's clock is behind the service's
+const tick = () => clock.tell(phoneTime + ++seconds * 1000);
 beforeEach(() => {
   for (const key of Config.keys) Config.delete(key);
   bills.length = 0;
@@ -25,7 +26,7 @@ const book = (subject: string, { op, cents }: Spending, isTold = true) =>
     op: op === "consume" ? op : "cash",
     money: `${cents}`,
     subject,
-    dateline: `${Math.floor(clock.nowAtLeast / 1000)}`, // on a slow machine more has passed than the ticks
+    dateline: `${Math.floor(clock.nowAtLeast / 1000)}`,
     _reason: isTold && op !== "consume" ? { [op === "cash" ? "_use_c" : "_use_c_b"]: cents } : [],
   });
 
@@ -41,9 +42,9 @@ function wish(name: string, spent: Spending, { done = true, lost = false, isTold
 
 /** Corrects this phone's clock before the service has told its time again. */
 function ahead(act: () => void) {
-  vi.useFakeTimers({ toFake: ["Date"], now: Date.now() + 300_000 });
+  vi.setSystemTime(phoneTime + 300_000);
   act();
-  vi.useRealTimers();
+  vi.setSystemTime(phoneTime);
 }
 
 const lost = { lost: true };

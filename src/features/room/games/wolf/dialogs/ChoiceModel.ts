@@ -1,6 +1,7 @@
 import { makeAutoObservable, observableRef } from "mobx";
 import { showError } from "../../../../../kit/dialogs/Toast";
 import { AsyncAction } from "../../../../../kit/loading/AsyncAction";
+import { noteIgnoredTap } from "../../../../../toolkit/noteIgnoredTap";
 import type { Entry } from "../../../../../toolkit/PageStack";
 import type { PlayerSnapshot } from "../people";
 import { type CountdownArgs, startDialogCountdown } from "./startDialogCountdown";
@@ -46,7 +47,8 @@ export class ChoiceModel {
   }
 
   choose(user: PlayerSnapshot) {
-    if (!this.confirm.busy) this.chosen = user;
+    if (this.confirm.busy) return noteIgnoredTap("the last choice is still being sent");
+    this.chosen = user;
   }
 
   giveUp() {
