@@ -91,6 +91,6 @@ for (const unit of failedUnits) console.log(`Failed: ${unit}`);
 for (const journey of journeysThat("unexpected", played)) console.log(`Failed: ${describe(journey)}`);
 // failed at first, and passed when repeated
 for (const journey of journeysThat("flaky", played)) console.log(`Shaky: ${describe(journey)}`);
-const notPlayed = skipped ? `, ${skipped} not played` : "";
-console.log(`${numPassedTests + expected + flaky} passed, ${numFailedTests + unexpected} failed${notPlayed}`);
+const rest = skipped ? `, ${skipped} skipped` : "";
+console.log(`${numPassedTests + expected + flaky} passed, ${numFailedTests + unexpected} failed${rest}`);
 process.exit(failed.length ? 1 : 0);
