@@ -29,7 +29,7 @@ function isCall(message: MessageContent) {
   return message.type === "text" && (kind === "phone" || kind === "live");
 }
 
-/** Whether a message is about an order. The service writes these, so that their text fits into an alert. */
+/** Whether a message is about an order. The service writes its text, so an alert may show it. */
 const isOfOrder = (message: MessageContent) =>
   System.isChatOrderNotify(toInt(message.senderId)) ||
   (/^(info|text)$/.test(message.type ?? "") && messageKindOf(message) === "order");

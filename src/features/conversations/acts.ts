@@ -10,7 +10,7 @@ import { R } from "./R";
 
 type Act = (type: ConversationType, targetId: string) => Promise<unknown>;
 
-/** Runs an action on a conversation. Ignores the greetings' row, which is none, and unknown kinds. */
+/** Runs an action on a conversation. Skips unknown kinds, and the row that leads to the strangers' greetings. */
 async function at({ type, targetId }: Conversation, act: Act) {
   const known = oneOf(conversationTypes, type);
   if (known) await act(known, targetId);

@@ -14,7 +14,7 @@ export async function loadAllConversations(): Promise<Conversation[]> {
     const last = read.at(-1);
     if (!last || all.size === known) return [...all.values()];
     if (last.isTop)
-      count *= 2; // a time cannot skip pinned conversations, which come first
+      count *= 2; // `before` skips no pinned conversations, so only a larger page gets past them
     else before = last.sentTime + 1; // other conversations may have the same time
   }
 }

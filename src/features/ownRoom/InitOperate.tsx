@@ -13,7 +13,7 @@ import { KindSheet } from "./KindSheet";
 import { createOwnRoom, hasFriends, loadOwnRooms, loadPurview, type OwnRoom, reopenRoom } from "./ownRoomApi";
 import { R } from "./R";
 
-/** Blocks other taps until the response opens something. The back key gives up. */
+/** Covers the screen while a request runs, so that no other tap counts. The back key cancels. */
 const showWhile = <Value,>(work: () => Promise<Value>) => new DialogLoadingController().showWhile("", () => abortIfLeft(work()));
 const enter = (rid: number) => getManager("room").openChatRoomScreenShow(rid);
 const edit = (rid: number) => getManager("room").openRoomModifyScreen({ rid });

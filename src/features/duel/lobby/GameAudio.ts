@@ -77,7 +77,8 @@ export class GameAudio {
       () => ({ state: this.currentState, isReady: session.air.isReady, isMute: this.isMute }),
       ({ isReady }, before) => {
         this.tell();
-        if (isReady && !before.isReady && !before.isMute) Toast.show(R.string("duel_voice_on")); // opened without a tap
+        // his microphone has opened without a tap
+        if (isReady && !before.isReady && !before.isMute) Toast.show(R.string("duel_voice_on"));
       },
       options,
     );
@@ -105,7 +106,7 @@ export class GameAudio {
     eventCenter.emit("Game.Audio.Role", { currentState, uid, joinedState });
   }
 
-  /** Tells the game, and the partner if he is in the channel. */
+  /** Reports both microphones to the game, and the user's own to the partner if he is in the channel. */
   private tell() {
     this.show();
     if (!this.#others.has(this.peer)) return;

@@ -21,14 +21,14 @@ import { R } from "../R";
 import { runningGame } from "../runningGame";
 import { GameAudio } from "./GameAudio";
 
-/** Seeking a partner; both here; the user has begun; the partner has; the game runs. The service's order. */
+/** Seeking a partner; both present; the user has begun; the partner has; running. Indexed by the service's numbers. */
 const states = ["seeking", "met", "begun", "awaited", "runs"] as const;
 export type GameState = (typeof states)[number];
 
 type Joined = Awaited<ReturnType<typeof joinLobby>>;
 const uidsOf = (news: Untrusted<{ uids: number[] }> | undefined) => toList(toObject(news).uids).map((uid) => toInt(uid));
 
-/** Tells the service that the user left, if need be on his next connection, or the partner begins alone. */
+/** Reports that the user left, if need be after a reconnect: otherwise the partner would start alone. */
 function logOut() {
   const { uid } = Session;
   const send = () => VqWebSocket.instance.send("gameLogout", { complete: 0, active: 0 });

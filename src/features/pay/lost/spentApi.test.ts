@@ -39,7 +39,7 @@ function wish(name: string, spent: Spending, { done = true, lost = false, isTold
   tick();
 }
 
-/** Corrects this phone's clock before the service has told its time again. */
+/** Runs `act` after the phone's clock was corrected, but before the service has told its time again. */
 function ahead(act: () => void) {
   vi.useFakeTimers({ toFake: ["Date"], now: Date.now() + 300_000 });
   act();

@@ -34,11 +34,12 @@ export class PictureModel {
     if (!blob) return { address: await this.#mayBeShown() };
     const address = URL.createObjectURL(blob);
     if (this.life.aborted) URL.revokeObjectURL(address);
-    this.life.addEventListener("abort", () => setTimeout(URL.revokeObjectURL, 1000, address)); // for the closing animation
+    // revoked later, because the closing animation still shows the picture
+    this.life.addEventListener("abort", () => setTimeout(URL.revokeObjectURL, 1000, address));
     return { blob, address };
   }
 
-  /** Returns the address if the picture can be shown, since a storage may only forbid reading it. */
+  /** Returns the address if an `<img>` can show it: some storages allow this, but refuse the download. */
   async #mayBeShown() {
     const image = new Image();
     image.src = this.url;
