@@ -15,7 +15,7 @@ import { Im } from "../../link/im/Im";
 import type { MessageContent } from "../../link/im/MessageContent";
 import { R } from "./R";
 
-/** Opens what an alert is about, whatever has come since. */
+/** Opens the room or the chat that an alert is about, even if newer messages have arrived. */
 function openTarget(target: Record<string, unknown>) {
   const rid = toInt(target.rid);
   if (rid > 0) return getManager("room").openChatRoomScreenShow(rid);

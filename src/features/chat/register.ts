@@ -27,7 +27,7 @@ export interface ChatTarget {
 declare module "../../toolkit/PageStack" {
   interface Screens {
     "/userChat": { args: ChatTarget };
-    /** Gives true if some were deleted. */
+    /** Returns whether some were deleted. */
     "/customEmotes": { args: object; gives: boolean };
   }
 }

@@ -17,14 +17,14 @@ async function at({ type, targetId }: Conversation, act: Act) {
 }
 
 /** How many run at the same time. One by one, the whole inbox would be read again after each. */
-const together = 50;
+const batchSize = 50;
 
 /** Runs an action on each conversation, even if some fail. Needs a list that does not change with the inbox. */
 async function withEach(conversations: Conversation[], act: Act) {
   const login = loginLife();
-  for (let from = 0; from < conversations.length; from += together) {
+  for (let from = 0; from < conversations.length; from += batchSize) {
     login.throwIfAborted(); // the next account may have conversations with the same people
-    await Promise.all(conversations.slice(from, from + together).map((one) => at(one, act).catch(showError)));
+    await Promise.all(conversations.slice(from, from + batchSize).map((one) => at(one, act).catch(showError)));
   }
   await inbox.load();
 }

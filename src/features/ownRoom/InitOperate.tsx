@@ -37,7 +37,7 @@ export const InitOperate = {
     if (chosen) await open(chosen);
   },
 
-  /** For accounts to which the service offers no kinds of rooms. */
+  /** Opens the menu for accounts to which the service offers no kinds of rooms. */
   async displayV1(): Promise<void> {
     const { state, rid } = await showWhile(loadPurview);
     const refusal = state && refusals[state];

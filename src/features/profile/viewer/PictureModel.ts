@@ -14,7 +14,7 @@ const photos = new MethodChannel("image_picker");
 
 /** A picture in the viewer: loads it, and saves it to the phone's photos. */
 export class PictureModel {
-  /** The part that is loaded, from 0 to 1; undefined if it is unknown. */
+  /** The loaded fraction, from 0 to 1; undefined if it is unknown. */
   progress: number | undefined = 0;
   /** Without `blob` if the storage only allows the picture to be shown. */
   readonly file: Query<{ blob?: Blob; address: string }>;
