@@ -26,7 +26,7 @@ declare module "../../base/events" {
 const lastTab = "quorin.tab";
 
 /** Whether the notice about a login on another phone is open. It leads to the login, so `askLogin` does nothing. */
-export const kickedNotice = { isRead: false };
+export const kickedNotice = { isOpen: false };
 
 /** The first page, below all others: four tabs, and the app's reactions to a lost login. */
 export class BootModel {
@@ -88,7 +88,7 @@ export class BootModel {
   /** Leads to the login, unless one is under way: a refusal of an earlier request may arrive late. */
   askLogin() {
     const { stack } = this.entry;
-    if (kickedNotice.isRead || stack.entries.some(({ name }) => name.startsWith("/login"))) return;
+    if (kickedNotice.isOpen || stack.entries.some(({ name }) => name.startsWith("/login"))) return;
     const { link } = stack;
     stack.popUntil("/");
     getManager("login").show({ next: () => stack.openLink(link) });
