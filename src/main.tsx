@@ -15,7 +15,7 @@ import { restoreDomain } from "./base/requests/mainDomain";
 import { Session } from "./base/session/Session";
 import { Bugly } from "./link/Bugly";
 
-// these modules work by being imported
+// imported for their side effects
 import "./app/home/homeManager";
 import "./app/listeners";
 import "./app/mainManager";

@@ -61,7 +61,7 @@ export async function afterFirstScreen() {
   getManager("login").expireSentCode();
   getManager("chat").init({ showOrder: false });
   if (Session.isLogined) getManager("settings").initJuvenilesMode();
-  const answered = askAtStart(); // before the user has begun something
+  const answered = askAtStart(); // begins at once, before the user does something that the dialogs would interrupt
   await sleep(900);
   if (Session.isLogined) getManager("pay").checkPayments();
   await prepareTaps();

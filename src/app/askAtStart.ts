@@ -14,7 +14,7 @@ import { loadUnrated } from "./appApi";
 
 const isAskedFor = (uid: number) => setting(`safe_mobile_dialog_show_${uid}`, { of: "phone", secret: false });
 
-/** Continues the first steps of a new account where the user left them. */
+/** Continues the onboarding of a new account where the user left it. */
 async function completeProfile() {
   if (!Session.isLogined) return;
   const hasTold = Config.getInt(pendingInterestsKey) === Session.uid;
@@ -56,7 +56,7 @@ const atHome = (question: () => Promise<void>) => async () =>
 /** Asks one thing after another, so that no dialog hides another. What fails is asked at the next start. */
 export async function askAtStart() {
   const { uid } = Session;
-  /** Skips the rest if another account has logged in meanwhile: it gets the first steps after a login instead. */
+  /** Skips the rest if another account has logged in meanwhile. Its onboarding begins with the login. */
   const ofAccount = (question: () => Promise<void>) => async () => void (uid === Session.uid && (await question()));
   const account = [completeProfile, atHome(offerSafeMobile), atHome(offerEvaluation)].map(ofAccount);
   for (const question of [LicenseDialog.show, ...account, locate]) {

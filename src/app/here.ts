@@ -10,8 +10,7 @@ import { reportPresence } from "./appApi";
 let isNews = false;
 let isUnwanted = false;
 
-// Reports that the user looks at the app, and whether youth mode is on. A buyer's silence about an order
-// only counts once he has looked, and youth mode allows no new money.
+// Reports presence, which starts the buyer's deadlines, and youth mode, in which payments are refused.
 function tell() {
   isNews = false;
   if (isUnwanted) return;

@@ -5,7 +5,7 @@ export interface Native {
   registerNative: typeof registerNative;
   /** Replaces single methods of a channel. The others stay as they are. */
   replaceMethods: typeof replaceMethods;
-  /** Thrown by a method when the phone refuses. Its code selects the text for the user, or another way. */
+  /** Thrown by a method when the phone refuses. Its code selects the text for the user, or a fallback. */
   PlatformException: typeof PlatformException;
 }
 

@@ -16,7 +16,7 @@ export function leaveReplacedPage() {
 /** Whether no newer page was opened. A page that starts slowly must not take the device from a newer one. */
 export const isNewest = () => pages().getItem(newest) === thisPage;
 
-/** Leaves if a newer page starts before this page's storage is open, which would take the device back. */
+/** Reloads if a newer page opens while this one is still starting, or else this one would take the device back. */
 export const watchForNewerPage = (until: AbortSignal) =>
   addEventListener("storage", () => isNewest() || leaveReplacedPage(), { signal: until });
 

@@ -21,7 +21,7 @@ export function reportStart() {
   if (isFed) report("0");
 }
 
-/** Sends the report of the start again after the first feed. On a fast connection the feed may come first. */
+/** Repeats the report of the start after the first feed, which may load before `reportStart` is called. */
 export function reportFirstFeed() {
   isFed = true;
   if (isTold && Config.getInt(isPendingStart) > 0) report("0");

@@ -12,8 +12,8 @@ eventCenter.addPermanentListener("im.conn.changed", async (status) => {
   if (!isKicked(status)) return;
   await undefined; // waits for the logout, which closes all open pages
   const [title = "", text = ""] = errorText(imErrorCodes.usedElsewhere).split("，");
-  kickedNotice.isRead = true;
+  kickedNotice.isOpen = true;
   const wantsBack = await ConfirmDialog.show({ title, text, positive: R.string("login_again") });
-  kickedNotice.isRead = false;
+  kickedNotice.isOpen = false;
   if (wantsBack) getManager("login").show();
 });

@@ -8,7 +8,7 @@ import css from "./AuthDialog.module.css";
 import { PhoneBinding } from "./PhoneBinding";
 import { R } from "./R";
 
-/** The main way to go on, and a link for a user who cannot take it. */
+/** The content of the dialog: its main button, and a link for a user who cannot use that. */
 interface Way {
   text: string;
   button: string;
@@ -20,7 +20,7 @@ interface Way {
 
 type AuthDialog = Entry<{ type: 1 | 2 }, unknown>;
 
-/** The dialog for a user who must bind a phone number. A page that replaces it gives its result later. */
+/** Asks the user to bind a phone number. If another page replaces the dialog, the result is that page's. */
 function bindPhone(dialog: AuthDialog): Way {
   const toIdentity = () => dialog.close(dialog.stack.push("/auth", { type: 2 }));
   const text = R.string("chat_need_bind_phone_first");

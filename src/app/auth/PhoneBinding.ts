@@ -31,7 +31,7 @@ export class PhoneBinding {
   async #start({ toIdentity, toNumber }: OtherWays) {
     const waiting = new DialogLoadingController();
     waiting.show({ barrierDismissible: true });
-    const longest = sleep(5000, this.#life);
+    const timeout = sleep(5000, this.#life);
     const prepare = async () => {
       const answer = await PhoneAuth.init().catch(() => "nobody");
       this.#ready = answer === true;
@@ -40,7 +40,7 @@ export class PhoneBinding {
       else if (answer === "nobody") toNumber();
       else toIdentity();
     };
-    await Promise.race([longest, prepare()]).catch(() => {});
+    await Promise.race([timeout, prepare()]).catch(() => {});
     waiting.close();
   }
 

@@ -5,7 +5,7 @@ import { type Entry, registerScreen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
 import { BootModel } from "./BootModel";
 
-// the real ones would load a tab
+// real sections would load the tabs
 vi.mock("../../kit/page/LazySection", () => ({ LazySection: class {}, registerSection: () => {} }));
 const show = vi.fn(async () => {});
 registerManager("login", { show } as never);

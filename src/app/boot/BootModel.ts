@@ -25,8 +25,8 @@ declare module "../../base/events" {
 /** The key of the tab to open after the page reloads. */
 const lastTab = "quorin.tab";
 
-/** Whether the notice about a login on another phone is open. It offers the login itself, so no second dialog may. */
-export const kickedNotice = { isRead: false };
+/** Whether the notice about a login on another phone is open. It leads to the login, so `askLogin` does nothing. */
+export const kickedNotice = { isOpen: false };
 
 /** The first page, below all others: four tabs, and the app's reactions to a lost login. */
 export class BootModel {
@@ -38,7 +38,7 @@ export class BootModel {
     this.unread = new Unread(entry.life);
     makeAutoObservable(this, { entry: false, unread: false, pages: false }, { autoBind: true });
     if (needsLogin(this.chosen) && !Session.isLogined) this.chosen = "home";
-    // the home tab also learns what store reviewers must not see
+    // always opened: the home tab also loads whether store reviewers use this build
     this.#visit("home");
     if (this.chosen !== "home") this.#visit(this.chosen);
     keepFresh(entry, () => this.at !== "home" && this.pages.get(this.at)?.reload()); // the home tab polls its rooms itself
@@ -88,7 +88,7 @@ export class BootModel {
   /** Leads to the login, unless one is under way: a refusal of an earlier request may arrive late. */
   askLogin() {
     const { stack } = this.entry;
-    if (kickedNotice.isRead || stack.entries.some(({ name }) => name.startsWith("/login"))) return;
+    if (kickedNotice.isOpen || stack.entries.some(({ name }) => name.startsWith("/login"))) return;
     const { link } = stack;
     stack.popUntil("/");
     getManager("login").show({ next: () => stack.openLink(link) });

@@ -23,7 +23,7 @@ const tabs = {
 };
 
 /** Milliseconds that each request for rooms takes; 0 fails at once. */
-let line = 1;
+let delay = 1;
 const asked: string[] = [];
 let isFeedDead = false;
 const fetched = async (url: string, { body, signal }: { body?: URLSearchParams; signal: AbortSignal }) => {
@@ -31,9 +31,9 @@ const fetched = async (url: string, { body, signal }: { body?: URLSearchParams; 
   if (path === "/home/friendnew" && isFeedDead) throw new TypeError("Failed to fetch");
   if (path !== "/match/homelist") return Response.json({ success: true, data: [], ok: false });
   asked.push(body?.get("snapshot_id") ?? "");
-  if (!line) throw new TypeError("Failed to fetch");
+  if (!delay) throw new TypeError("Failed to fetch");
   await new Promise((done, stop) => {
-    setTimeout(done, line);
+    setTimeout(done, delay);
     signal.addEventListener("abort", () => stop(signal.reason));
   });
   const match_list = [{ rid: "7", room_name: "五排" }];
@@ -51,7 +51,7 @@ afterEach(() => life.abort());
 const pass = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1000);
 
 test("the home tab polls only while it is visible", async () => {
-  line = 1;
+  delay = 1;
   new HomeModel(life.signal, tabs);
   await pass(6);
   expect(asked).toEqual(["0", "5"]);
@@ -80,7 +80,7 @@ test("the home tab polls only while it is visible", async () => {
 });
 
 test("rooms load over a slow connection, and appear by themselves after a failed one", async () => {
-  line = 8000;
+  delay = 8000;
   const slow = new HomeModel(life.signal, tabs);
   await pass(9);
   expect(asked).toEqual(["0"]);
@@ -88,11 +88,11 @@ test("rooms load over a slow connection, and appear by themselves after a failed
   life.abort();
 
   life = new AbortController();
-  line = 0;
+  delay = 0;
   const dead = new HomeModel(life.signal, tabs);
   await pass(1);
   expect(dead.problem).toBe("网络连接错误");
-  line = 1;
+  delay = 1;
   await pass(6);
   expect([dead.problem, dead.rooms.shown?.length]).toEqual(["", 1]);
 });
@@ -101,7 +101,7 @@ test("the banner disappears when its activity is over, and stays when only the r
   let answer: () => Response = () => Response.json({ success: true, data: { icon: "a.png", url: "/a" } });
   const answered = async (url: string, ...more: [never]) => (url.includes("invite/banner") ? answer() : fetched(url, ...more));
   vi.stubGlobal("fetch", answered);
-  line = 1;
+  delay = 1;
   const home = new HomeModel(life.signal, tabs);
   await pass(1);
   answer = () => {
@@ -126,7 +126,7 @@ test("the home tab says that no room is open, without an error", async () => {
 });
 
 test("after a night the home tab loads the whole list instead of the changes", async () => {
-  line = 1;
+  delay = 1;
   new HomeModel(life.signal, tabs);
   await pass(6);
   vi.setSystemTime(Date.now() + 8 * 3_600_000); // the page was frozen and got no event
@@ -139,7 +139,7 @@ test("after a night the home tab loads the whole list instead of the changes", a
 
 test("a first start shows the rooms at once, and the hidden parts as soon as the service allows them", async () => {
   Util.isVerify = true;
-  line = 1;
+  delay = 1;
   isFeedDead = true;
   const first = new HomeModel(life.signal, tabs);
   await pass(1);

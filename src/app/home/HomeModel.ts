@@ -53,7 +53,7 @@ export class HomeModel {
     this.#life = life;
     this.#tabs = tabs;
     makeAutoObservable(this, { rooms: false, match: false, games: observableRef, banner: observableRef }, { autoBind: true });
-    // at a first start the login may cover this page, and parts of the app stay hidden until this is loaded
+    // loaded even while the login covers this page, as parts of the app stay hidden without it
     if (!Util.isVerifyKnown) this.#loadFeed();
     eventCenter.addListener("event.login", this.reload, life);
     // waits a moment, so that a page opened by a link comes on top first

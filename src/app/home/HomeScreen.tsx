@@ -80,7 +80,7 @@ const Content = observer(function Content({ model }: { model: HomeModel }) {
     <PullToRefresh refreshing={refreshing} onRefresh={refresh}>
       <div ref={top} className={css.content}>
         {!isReviewed && (
-          // at the very first start their place is kept, or else the rooms would move under a finger
+          // at the very first start keeps the place of games and banner, or else the rooms would move under a finger
           <div className={`${css.top} ${isHidden ? css.awaited : ""}`} inert={isHidden}>
             <div className={css.games}>
               {games.map((game) => (

@@ -1,7 +1,7 @@
 import { makeAutoObservable, observableRef } from "mobx";
 import type { RoomNews, TeamRoom } from "./homeApi";
 
-const most = 50;
+const maxRooms = 50;
 
 /** Removes duplicates by `rid`. The later one counts. */
 const distinct = (rooms: TeamRoom[]) => [...new Map(rooms.map((room) => [room.rid, room])).values()];
@@ -52,7 +52,7 @@ export class TeamRooms {
   letIn() {
     if (!this.shown || performance.now() < this.#freeAt) return;
     const next = this.#queue.shift();
-    if (next) this.#rooms = [next, ...this.#rooms].slice(0, most);
+    if (next) this.#rooms = [next, ...this.#rooms].slice(0, maxRooms);
     this.shown = this.#rooms;
   }
 
@@ -63,7 +63,7 @@ export class TeamRooms {
     const gone = new Set(closed);
     const update = (rooms: readonly TeamRoom[]) => rooms.map((room) => latest.get(room.rid) ?? room);
     const renew = (rooms: readonly TeamRoom[]) => update(rooms.filter(({ rid }) => !gone.has(rid)));
-    this.#queue = renew(known.filter(({ rid }) => !shown.has(rid))).slice(-most);
+    this.#queue = renew(known.filter(({ rid }) => !shown.has(rid))).slice(-maxRooms);
     this.#rooms = renew(this.#rooms);
     this.shown = performance.now() < this.#freeAt ? update(this.shown ?? []) : this.#rooms;
   }

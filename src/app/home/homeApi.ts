@@ -74,7 +74,7 @@ const names = new Map([
   ["2", "game_king"],
 ] as const);
 
-/** The service's name of the game, or else the app's own. */
+/** Reads a game. Without a name from the service it gets the app's own. */
 function readGame({ top_category, top_category_name, online_num }: UntrustedFields<GameEntrySent>): GameEntry {
   const category = toText(top_category);
   const name = names.get(category as "1" | "2");

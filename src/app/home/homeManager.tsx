@@ -40,7 +40,7 @@ declare module "../../base/managers" {
     getHomeListItemWidget(options: {
       item: ListedPerson;
       follow: boolean;
-      /** A promise of false means that the follow failed, and takes it back. */
+      /** Follows the person. If it returns a promise of false, the button offers to follow again. */
       onFollowClick?(): unknown;
       onChatClick?(): void;
       onImageClick?(): void;

@@ -20,7 +20,7 @@ declare module "../../base/events" {
 
 type Extra = Record<string, unknown>;
 
-/** Accounts whose notices of orders have a sound of their own. */
+/** Accounts whose messages about new orders play no sound. */
 const quietAccounts = [houseAccounts.orderNotices, houseAccounts.dispatcher];
 
 /** Rings for an incoming call that is still valid. Ignores a message whose caller is not its sender. */

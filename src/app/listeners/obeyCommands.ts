@@ -36,7 +36,7 @@ async function note(
   const id = toInt(target);
   if (id <= 0 || !content) return;
   const extra = JSON.stringify(data);
-  // the command may have waited for this phone to come online
+  // dated by the command, which may have waited for this phone to come online
   const draft = new MessageContent({ type: kind, user: ownSender(), content, extra, sentStatus: "SENT", sentTime });
   const message = await Im.insertMessage(type, `${id}`, draft);
   if (message) eventCenter.emit("im.message.sent", { messageId: message.messageId, left });
@@ -47,7 +47,8 @@ const notices: { [Name in CommandName]?: (given: Command) => Promise<void> } = {
   "chat.gift": (given) => note("private", given.targetId, "text", R.string("send_gift"), given),
   "chat.package": (given) => note("private", given.targetId, "text", R.string("send_package"), given),
   "group.package": (given) => note("group", given.data.groupId, "text", R.string("send_package"), given),
-  "order.state": async () => tellOrderChange(), // the companion's phone sends it too; it only makes the app load the order again
+  // the companion's phone sends it too; it only makes the app load the order again
+  "order.state": async () => tellOrderChange(),
   "group.package.notify": (given) => note("group", given.data.groupId, "info", toText(given.data.message), given),
 };
 

@@ -3,7 +3,7 @@ import { oneOf, toInt, toObject } from "../../base/read";
 import { ask } from "../../base/requests/ask";
 import type { SafePromise } from "../../toolkit/SafePromise";
 
-/** The group of the family that people ask to join, or 0, and the number of new fans. */
+/** Loads the id of the user's family if it has applicants, else 0, and the number of new fans. */
 export async function loadRedpoints(signal: AbortSignal) {
   const { fleet, follow } = toObject(await ask("friend/hasMessageRedpointV2", { signal }));
   return { fleet: toInt(fleet), follow: toInt(follow) };

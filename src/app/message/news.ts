@@ -6,19 +6,19 @@ import { loadRedpoints } from "./messageApi";
 type News = Awaited<ReturnType<typeof loadRedpoints>>;
 
 /** The number of the newest request. Responses to earlier ones are dropped. */
-let questions = 0;
+let requests = 0;
 let newest: Promise<void> | undefined;
-/** How long a response counts as new, in milliseconds. At a start three places ask for it. */
+/** How long a response counts as new, in milliseconds: three places load the numbers at a start. */
 const fresh = 10_000;
 let freshUntil = 0;
 
 /** Loads the numbers. After a failure the known ones stay. */
 async function ask() {
   const { uid } = Session;
-  const question = ++questions;
+  const request = ++requests;
   freshUntil = performance.now() + fresh;
   const told = uid ? await loadRedpoints(new AbortController().signal).catch(() => undefined) : undefined;
-  if (question !== questions) return;
+  if (request !== requests) return;
   if (told && uid === Session.uid) news.known = told;
   else freshUntil = 0;
 }
@@ -44,12 +44,12 @@ export const news = {
     return answered();
   },
 
-  /** As `refresh`, unless that was a moment ago. */
+  /** Calls `refresh`, unless the numbers were loaded a moment ago. */
   look: () => news.refresh(freshUntil),
 
   /** Forgets the new fans, whose list was opened. `look` then pauses, as the service may still count them. */
   forgetFans() {
-    questions++;
+    requests++;
     freshUntil = news.known ? performance.now() + fresh : 0;
     if (news.known) news.known.follow = 0;
   },

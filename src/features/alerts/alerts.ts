@@ -15,7 +15,7 @@ import { Im } from "../../link/im/Im";
 import type { MessageContent } from "../../link/im/MessageContent";
 import { R } from "./R";
 
-/** Opens what an alert is about, whatever has come since. */
+/** Opens the room or the chat that an alert is about, even if newer messages have arrived. */
 function openTarget(target: Record<string, unknown>) {
   const rid = toInt(target.rid);
   if (rid > 0) return getManager("room").openChatRoomScreenShow(rid);
@@ -29,7 +29,7 @@ function isCall(message: MessageContent) {
   return message.type === "text" && (kind === "phone" || kind === "live");
 }
 
-/** Whether a message is about an order. The service writes these, so that their text fits into an alert. */
+/** Whether a message is about an order. The service writes its text, so an alert may show it. */
 const isOfOrder = (message: MessageContent) =>
   System.isChatOrderNotify(toInt(message.senderId)) ||
   (/^(info|text)$/.test(message.type ?? "") && messageKindOf(message) === "order");

@@ -9,7 +9,7 @@ const load = () => import("./alerts");
 let batch: EventMap["im.message.received"][] = [];
 eventCenter.addPermanentListener("event.logout", () => void (batch = []));
 
-/** Shows a single alert for all, because the older ones may be about orders that are long over. */
+/** Shows one alert for the whole batch, because its older messages may be about orders that are long over. */
 async function tellNewest() {
   await when(() => messageSync.isUpToDate);
   const news = batch.reverse();

@@ -62,7 +62,7 @@ async function loadPerson(uid: number, signal: AbortSignal): Promise<Peer> {
   };
 }
 
-/** Why a group is closed. A mute that ends by itself says when. */
+/** Why the user cannot write in a group. A temporary mute tells when it ends. */
 const whyClosed = ({ msg, forbidden }: { msg?: unknown; forbidden?: unknown }) =>
   toInt(forbidden) > 0 ? R.string("chat_muted_until", formatDate(toInt(forbidden))) : toText(msg);
 

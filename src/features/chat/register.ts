@@ -27,7 +27,7 @@ export interface ChatTarget {
 declare module "../../toolkit/PageStack" {
   interface Screens {
     "/userChat": { args: ChatTarget };
-    /** Gives true if some were deleted. */
+    /** Returns whether some were deleted. */
     "/customEmotes": { args: object; gives: boolean };
   }
 }
@@ -43,10 +43,7 @@ declare module "../../base/managers" {
 
 declare module "../../kit/page/LazySection" {
   interface SectionArgs {
-    /**
-     * The section above the messages of a chat with a person. `follows` and `guards`: what the user does, once it is known.
-     * All fields are observable.
-     */
+    /** The section above a private chat. `follows`, `guards`: whether the user does; undefined until known. */
     "chat/top": { uid: number; follows: boolean | undefined; guards: boolean | undefined; skill?: SeenWay | undefined };
     "chat/emote": ChatBarModel;
     "chat/game": ChatBarModel;

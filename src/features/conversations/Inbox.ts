@@ -128,7 +128,7 @@ class Inbox {
     this.#states.refresh(this.shown ?? []).catch((error) => login.aborted || console.warn("Nobody tells who is there", error));
   }
 
-  /** Replaces only conversations that have changed, so that few rows are drawn and the list is almost sorted. */
+  /** Replaces only changed conversations, so that few rows are rendered and the sorting is quick. */
   #take(read: Conversation[], isAll: boolean) {
     const news = read.filter((one) => !this.#all.get(one.key)?.isLike(one));
     const there = isAll && new Set(read.map(({ key }) => key));

@@ -5,8 +5,7 @@ import { userStates } from "../../link/States";
 import { loadUserStates } from "../../link/statesApi";
 import { sleep, throttleAsync } from "../../toolkit/timers";
 
-/** How many people's states are loaded again and again. */
-const watched = 100;
+const maxPolled = 100;
 const pause = 15_000;
 
 const unknown = new Set<number>();
@@ -35,7 +34,7 @@ export class RowStates {
   /** Loads the states of the top rows, at most every 15 seconds. */
   async refresh(rows: readonly Conversation[]) {
     if (this.#askedAt !== undefined && performance.now() - this.#askedAt < pause) return;
-    const people = rows.slice(0, watched).filter(({ type }) => type === "private");
+    const people = rows.slice(0, maxPolled).filter(({ type }) => type === "private");
     if (!people.length) return;
     this.#askedAt = performance.now();
     const uids = people.map(({ targetId }) => toInt(targetId));

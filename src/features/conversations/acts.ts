@@ -10,21 +10,21 @@ import { R } from "./R";
 
 type Act = (type: ConversationType, targetId: string) => Promise<unknown>;
 
-/** Runs an action on a conversation. Ignores the greetings' row, which is none, and unknown kinds. */
+/** Runs an action on a conversation. Skips unknown kinds, and the row that leads to the strangers' greetings. */
 async function at({ type, targetId }: Conversation, act: Act) {
   const known = oneOf(conversationTypes, type);
   if (known) await act(known, targetId);
 }
 
 /** How many run at the same time. One by one, the whole inbox would be read again after each. */
-const together = 50;
+const batchSize = 50;
 
 /** Runs an action on each conversation, even if some fail. Needs a list that does not change with the inbox. */
 async function withEach(conversations: Conversation[], act: Act) {
   const login = loginLife();
-  for (let from = 0; from < conversations.length; from += together) {
+  for (let from = 0; from < conversations.length; from += batchSize) {
     login.throwIfAborted(); // the next account may have conversations with the same people
-    await Promise.all(conversations.slice(from, from + together).map((one) => at(one, act).catch(showError)));
+    await Promise.all(conversations.slice(from, from + batchSize).map((one) => at(one, act).catch(showError)));
   }
   await inbox.load();
 }

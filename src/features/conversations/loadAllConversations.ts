@@ -2,19 +2,19 @@ import type { Conversation } from "../../link/im/Conversation";
 import { Im } from "../../link/im/Im";
 
 /** How many are read at once: with thousands, reading all would delay a frame. */
-const page = 400;
+const pageSize = 400;
 
 /** Reads all conversations that are stored on the device. */
 export async function loadAllConversations(): Promise<Conversation[]> {
   const all = new Map<string, Conversation>();
-  for (let count = page, before = 0; ; ) {
+  for (let count = pageSize, before = 0; ; ) {
     const read = await Im.getConversationListByPage(count, before);
     const known = all.size;
     for (const one of read) all.set(one.key, one);
     const last = read.at(-1);
     if (!last || all.size === known) return [...all.values()];
     if (last.isTop)
-      count *= 2; // a time cannot skip pinned conversations, which come first
+      count *= 2; // `before` skips no pinned conversations, so only a larger page gets past them
     else before = last.sentTime + 1; // other conversations may have the same time
   }
 }

@@ -7,7 +7,7 @@ import { openerOf } from "./openerOf";
 
 export type DiscoveryRow = DiscoveryItem & { open(): unknown };
 
-/** The places where people are now, and what opens each of them. */
+/** The rows of the discovery tab, and what each of them opens. */
 export class DiscoveryModel {
   readonly rows: Query<DiscoveryRow[]>;
 

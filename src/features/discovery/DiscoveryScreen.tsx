@@ -8,8 +8,8 @@ import { R } from "./R";
 
 export const open = (life: AbortSignal) => new DiscoveryModel(life);
 
-/** Rows of the lower group, below the places where people are. */
-const ofTheHouse = ["rank", "appearance", "active"];
+/** The rows of the lower group, below those that lead to people and rooms. */
+const lowerRows = ["rank", "appearance", "active"];
 
 export const View = observer(function DiscoveryScreen({ model }: { model: DiscoveryModel }) {
   return (
@@ -20,10 +20,10 @@ export const View = observer(function DiscoveryScreen({ model }: { model: Discov
       <div className={css.body}>
         <QueryView of={model.rows} empty={R.string("no_data")} pulls>
           {(rows) =>
-            [false, true].map((isOfTheHouse) => (
-              <ul key={`${isOfTheHouse}`} className={css.rows}>
+            [false, true].map((isLower) => (
+              <ul key={`${isLower}`} className={css.rows}>
                 {rows
-                  .filter(({ name }) => ofTheHouse.includes(name) === isOfTheHouse)
+                  .filter(({ name }) => lowerRows.includes(name) === isLower)
                   .map((row) => (
                     <DiscoveryItemWidget key={row.name} row={row} model={model} />
                   ))}

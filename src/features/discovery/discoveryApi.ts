@@ -3,7 +3,7 @@ import type { ListTabHeadItem, TabItem } from "../../base/managers";
 import { toInt, toItems, toObject, toText } from "../../base/read";
 import { ask } from "../../base/requests/ask";
 
-/** A place where people can be found. */
+/** A row of the discovery tab, such as a kind of rooms, the people nearby or the rankings. */
 export interface DiscoveryItem {
   name: FoundName;
   online: number;

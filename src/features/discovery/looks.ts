@@ -1,7 +1,7 @@
 import type { FoundName } from "../../../wire/discovery";
 import { R } from "./R";
 
-/** The name and the picture of each place. */
+/** The label and the picture of each row of the discovery tab. */
 const looks = {
   manito: ["game_gods", "gamegod_room_icon"],
   joy: ["fun_room", "joy_room_icon"],
@@ -16,7 +16,7 @@ const looks = {
 export const discoveryItemLabel = (name: FoundName) => R.string(looks[name][0]);
 export const discoveryItemPicture = (name: FoundName) => R.imagePath(`${looks[name][1]}.png`);
 
-/** Pictures of people, for the places with rooms and companions. */
+/** Three portraits for a row that leads to rooms or companions; none for the other rows. */
 export function companyFacesOf(name: FoundName): string[] {
   if (name !== "manito" && name !== "joy" && name !== "black" && name !== "game") return [];
   return ([1, 2, 3] as const).map((place) => R.imagePath(`${looks[name][1]}_${place}.png`));

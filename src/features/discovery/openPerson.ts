@@ -6,7 +6,7 @@ import { Session } from "../../base/session/Session";
 interface Skill {
   /** The kind of skill. */
   cid: number;
-  /** What opens its page: the kind, or the id of the companion's own record. */
+  /** The skill's page is opened by its kind (`pid`), or by the id of the companion's own record. */
   pid?: number;
   id?: Serial;
 }

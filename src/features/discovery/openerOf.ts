@@ -3,7 +3,7 @@ import { stack } from "../../toolkit/stack";
 import type { DiscoveryItem } from "./discoveryApi";
 import { discoveryItemLabel } from "./looks";
 
-/** What a tap on the place does. */
+/** What a tap on the row does. */
 export function openerOf({ name, tabs, games }: DiscoveryItem): () => unknown {
   const title = discoveryItemLabel(name);
   switch (name) {

@@ -112,7 +112,7 @@ export const GameController = {
     eventCenter.addPermanentListener("im.message.received", (event) => void hearMessage(event).catch(console.warn));
     eventCenter.addPermanentListener("Websocket.Event.Connect", (status) => {
       if (status !== "Open") return;
-      toldFree = true; // a new connection, maybe of another account, was told nothing yet
+      toldFree = true; // no `GamePause` was sent over the new connection yet
       tellState();
       void comeBack();
     });

@@ -23,10 +23,9 @@ const readOther = (player: unknown) => {
   return read.uid > 0 ? read : undefined;
 };
 
-/** Identifies a lobby. */
 export interface LobbyKey {
   gid: number;
-  /** The player who was there first; 0 while one is still sought. */
+  /** The opponent's uid. 0 for the paying player while his opponent is still sought. */
   to: number;
   token: string;
 }

@@ -5,8 +5,8 @@ import type { LobbyInvitation } from "./GameController";
 
 const note = setting("duel.running", { of: "account", secret: true });
 
-/** No game takes longer. */
-const longest = 3600_000;
+/** In milliseconds. A game that began earlier is over, and is not opened again. */
+const maxDuration = 3600_000;
 
 /** The user's running game, stored on the phone: after a reload the service does not announce it again. */
 export const runningGame = {
@@ -14,7 +14,7 @@ export const runningGame = {
   isOver: false,
   get(): LobbyInvitation | undefined {
     const { at, gid, to, token, name, isActive, isInvite } = toObject(fromJson(Config.get(note, "")));
-    if (!clock.isNear(toInt(at), longest)) return undefined;
+    if (!clock.isNear(toInt(at), maxDuration)) return undefined;
     const sides = { isActive: isActive === true, isInvite: isInvite === true };
     return { gid: toInt(gid), to: toInt(to), token: toText(token), name: toText(name), ...sides };
   },

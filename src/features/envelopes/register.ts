@@ -23,7 +23,7 @@ declare module "../../toolkit/PageStack" {
     "/package": { args: EnvelopeRecipient };
     "/packageDialog": { args: ReceivedEnvelope };
     "/packageDetail": { args: { id: Serial } };
-    /** The same list, opened from the dialog: the flap of the card rises into its header. */
+    /** The same list of shares as `/packageDetail`, opened from the dialog: the card's flap rises into its header. */
     "/packageOpened": { args: { id: Serial; giver: EnvelopeGiver } };
   }
 }

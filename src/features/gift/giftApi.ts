@@ -27,7 +27,7 @@ export interface Gift {
   /** In whole cents. */
   price: number;
   isNaming: boolean;
-  /** The title that it belongs to, from 1 on. */
+  /** The noble title that the gift belongs to, from 1 on; 0 if none. */
   title: number;
   stock: BagStock | undefined;
 }

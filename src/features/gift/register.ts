@@ -20,7 +20,7 @@ export interface SendGiftArgs {
 
 declare module "../../toolkit/PageStack" {
   interface Screens {
-    /** Gives true if a gift was given. */
+    /** Returns whether a gift was given. */
     "/gifts": { args: GiftSheetArgs; gives: boolean };
     "/sendGift": { args: SendGiftArgs };
   }

@@ -22,7 +22,7 @@ export interface Guard {
   level: number;
   /** How long he remains a guard. */
   left: string;
-  /** Was the CP before. There is only one, who is the first in the list. */
+  /** Whether he was the CP before: only the first in the list still is. */
   isFormer: boolean;
 }
 

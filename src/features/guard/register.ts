@@ -5,7 +5,7 @@ import { stack } from "../../toolkit/stack";
 
 declare module "../../toolkit/PageStack" {
   interface Screens {
-    /** Gives true once the user is this person's guard. */
+    /** Returns true once the user is this person's guard. */
     "/userDefendBuy": { args: { uid: number }; gives: boolean };
     "/userDefendList": { args: { uid: number } };
   }

@@ -17,7 +17,7 @@ declare module "../../toolkit/PageStack" {
 
 declare module "../../base/managers" {
   interface CertificateManager {
-    /** Gives at least one interest, and a short name for all. */
+    /** Returns at least one interest, and a short name for all. */
     openCategoryInterestScreen(): Opened<ChosenInterests>;
   }
 }

@@ -14,7 +14,7 @@ interface Standing {
 
 const threeDays = 259_200_000;
 
-/** The suggestion to show. To follow is suggested until it is closed once, all others again after three days. */
+/** The suggestion to show. Once closed, "Friend" never returns, and the others return after three days. */
 export function offerFor({ follows, guards, hasSkill, closed, now, isReview }: Standing): OfferKind | undefined {
   const isDue = (offer: OfferKind) => !closed[offer] || now - closed[offer] > threeDays;
   if (!follows && !closed.Friend) return "Friend";

@@ -13,7 +13,7 @@ import { KindSheet } from "./KindSheet";
 import { createOwnRoom, hasFriends, loadOwnRooms, loadPurview, type OwnRoom, reopenRoom } from "./ownRoomApi";
 import { R } from "./R";
 
-/** Blocks other taps until the response opens something. The back key gives up. */
+/** Covers the screen while a request runs, so that no other tap counts. The back key cancels. */
 const showWhile = <Value,>(work: () => Promise<Value>) => new DialogLoadingController().showWhile("", () => abortIfLeft(work()));
 const enter = (rid: number) => getManager("room").openChatRoomScreenShow(rid);
 const edit = (rid: number) => getManager("room").openRoomModifyScreen({ rid });
@@ -37,7 +37,7 @@ export const InitOperate = {
     if (chosen) await open(chosen);
   },
 
-  /** For accounts to which the service offers no kinds of rooms. */
+  /** Opens the menu for accounts to which the service offers no kinds of rooms. */
   async displayV1(): Promise<void> {
     const { state, rid } = await showWhile(loadPurview);
     const refusal = state && refusals[state];

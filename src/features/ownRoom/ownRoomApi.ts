@@ -21,7 +21,6 @@ export async function loadPurview() {
   return { state: oneOf(olderPurviews, data), rid: toInt(rid) };
 }
 
-/** Whether the user has at least `count` friends. */
 export const hasFriends = async (count: number) =>
   toList(await ask("friend/data", { form: { type: "friend", page: 1, pageSize: count + 1 } })).length >= count;
 

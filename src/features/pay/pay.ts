@@ -76,7 +76,7 @@ export async function pay(wish: Purchase, life: AbortSignal): Promise<boolean> {
       getManager("settings").openBalanceScreen();
       return false;
     }
-    // a role is bought in a dialog that the game closes by itself
+    // no loading dialog for a role, whose purchase also starts by itself when the time to choose runs out
     if (purchase.type !== "wolf-role") loading.show({ message: R.string("string_loading") });
     if (chosen === "iap") return await buyInStore(purchase.productId ?? "", loading, life);
     outside.abort();
@@ -93,7 +93,7 @@ export async function pay(wish: Purchase, life: AbortSignal): Promise<boolean> {
     return true;
   } catch (error) {
     showError(isRefusal(error) && !error.message ? new Error(R.string("failed_retry")) : error);
-    // the money may be taken already, or soon: open sheets show the sums of the account
+    // the service may still take the money, so the balance that open sheets show is loaded again later
     if (isOutcomeUnknown(error)) JsTimer.setTimeout(() => DataRepository.sync("money"), 5000);
     if (life.aborted) checkAbandonedPayment(purchase);
     if (!orChoose || life.aborted || !isRefusal(error) || isFinalRefusal(error)) return false;

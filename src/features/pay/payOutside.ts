@@ -76,7 +76,8 @@ export async function payOutside(
       if (isPaid) return true;
       if (!token && !id) throw new Error(R.string("pay_invalid_token"));
       order = id;
-      if (id) pendingPayments.keep(wish, id); // not awaited, or else the browser would no longer count the tap
+      // not awaited, or else the tap's user activation could expire before the payment page opens
+      if (id) pendingPayments.keep(wish, id);
       if (token) isEarlier = false;
       const begun = { wish, at: clock.now, from: clock.nowAtLeast, spent };
       const isBooked = () =>

@@ -8,11 +8,11 @@ import { Session } from "../../base/session/Session";
 
 const ordersOf = (uid: number) => setting(`pay.orders:${uid}`, { of: "phone", secret: false });
 
-const most = 20;
+const maxOrders = 20;
 const key = () => ordersOf(Session.uid);
 const read = () => Object.entries(toObject(fromJson(Config.get(key())))).map(([wish, id]) => [wish, toSerial(id)] as const);
 const write = (orders: (readonly [wish: string, id: Serial])[]) =>
-  Config.set(key(), JSON.stringify(Object.fromEntries(orders.slice(-most))));
+  Config.set(key(), JSON.stringify(Object.fromEntries(orders.slice(-maxOrders))));
 
 /**
  * Orders whose end is not known yet, by what they buy. Stored, because a phone may drop the page while the payment app

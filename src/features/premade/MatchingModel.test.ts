@@ -87,7 +87,8 @@ test("a player whose connection breaks during the request is told again what he 
 
 test("a match during a reconnect is neither undone by the response nor searched for again", async () => {
   const { entry } = search();
-  for (const _ of [1, 2]) eventCenter.emit("Websocket.Event.Connect", "Open"); // on a slow connection one waits for the other
+  // two reconnects in a row: the second request waits for the response to the first
+  for (const _ of [1, 2]) eventCenter.emit("Websocket.Event.Connect", "Open");
   await vi.waitUntil(() => answers.has("match/match"));
   push("match.succ", { rid: "7" });
   answers.get("match/match")?.({ data: { wait: 15 } });

@@ -18,8 +18,8 @@ import { tryGame, tryOrder } from "./optionsApi";
 import { stopMatch, tryMatch } from "./premadeApi";
 import { R } from "./R";
 
-/** The longest search, with time for the service to report a match that it was making at the end. */
-const longest = longestSearch + 2 * searchIntervalMs;
+/** How long a search can last, with time for the service to report a match that it was making at the end. */
+const maxDuration = longestSearch + 2 * searchIntervalMs;
 
 /** A running search for players. It lasts until a room is found or this page closes, whatever closes it. */
 export class MatchingModel {
@@ -94,8 +94,8 @@ export class MatchingModel {
 
   /** Whether the search can go on. Ends it if it is surely over; in doubt, waits for the service's time. */
   #mayGoOn() {
-    if (this.#search.atLeast() > longest) this.#fail(R.string("premade_nobody"));
-    return this.#search.atMost() <= longest;
+    if (this.#search.atLeast() > maxDuration) this.#fail(R.string("premade_nobody"));
+    return this.#search.atMost() <= maxDuration;
   }
 
   #enterFound() {

@@ -31,6 +31,8 @@ export const loadOptions = async (rid: number | undefined, signal: AbortSignal):
 
 const readChoice = (id: unknown, name: unknown): Choice => ({ id: toText(id), name: toText(name) });
 
-/** Both return a room to play in at once, or 0: with companions who take orders, or with good players. */
+/** Finds a room with companions who take orders. Returns 0 if there is none. */
 export const tryOrder = async (signal: AbortSignal) => toInt(await ask("room/idleorderroom", { form: { type: "game" }, signal }));
+
+/** Finds a room where the user can play with others at once. Returns 0 if there is none. */
 export const tryGame = async (signal: AbortSignal) => toInt(toObject(await ask("room/idlegameroom", { form: {}, signal })).rid);

@@ -42,7 +42,8 @@ registerScreen("/matchConditions", () => import("./PremadeConditionPanel"), {
   kind: "sheet",
   args(path) {
     const category = searchAt(path);
-    return category && !ongoingSearch.is(category) ? { category } : undefined; // the user can start the search from there
+    // without a running search the address opens the form, where the user can start one
+    return category && !ongoingSearch.is(category) ? { category } : undefined;
   },
 });
 

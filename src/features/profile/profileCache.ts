@@ -1,7 +1,7 @@
 import { eventCenter } from "../../base/events";
 import type { Profile } from "./profileApi";
 
-const most = 50;
+const maxProfiles = 50;
 const seen = new Map<number, Profile>();
 eventCenter.addPermanentListener("event.logout", () => seen.clear());
 
@@ -12,6 +12,6 @@ export const profileCache = {
     seen.delete(uid);
     seen.set(uid, profile);
     const [oldest] = seen.keys();
-    if (seen.size > most && oldest !== undefined) seen.delete(oldest);
+    if (seen.size > maxProfiles && oldest !== undefined) seen.delete(oldest);
   },
 };

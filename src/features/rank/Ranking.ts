@@ -16,7 +16,6 @@ const loads = {
 export type RankingName = keyof typeof loads;
 export type Keyed = object & { key: string | number };
 
-/** One ranking of the page. */
 export class Ranking {
   readonly list: PagedList<Keyed>;
   /** The switch to be left out of this ranking; undefined if it has none. */

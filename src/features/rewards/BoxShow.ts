@@ -15,7 +15,7 @@ export type PrizeScene = { is: "pieces" } | { is: "won" | "made"; prize: ShownPr
 /** In milliseconds. Fixed, so that a picture that fails to load makes no scene longer. */
 const lengths = { pieces: 1200, won: 1500, made: 2000 };
 const patience = 60_000;
-const most = 99;
+const maxTimes = 99;
 
 /** The animations of rewards over all pages, one at a time. */
 export class BoxShow {
@@ -55,7 +55,7 @@ export class BoxShow {
 
   /** Plays a prize as often as it was won. */
   win(prize: ShownPrize) {
-    const times = Math.min(Math.max(prize.count, 1), most);
+    const times = Math.min(Math.max(prize.count, 1), maxTimes);
     this.#add(
       this.#won,
       Array.from({ length: times }, () => ({ is: "won", prize })),

@@ -37,7 +37,7 @@ export class SearchModel {
     this.#typing = new AbortController();
     const typing = anySignal(this.#life, this.#typing.signal);
     const quiet = sleep(pause, typing);
-    quiet.catch(() => {}); // the user has typed on
+    quiet.catch(() => {}); // the user has typed more meanwhile
     this.findings = text
       ? new Query(typing, async (signal) => {
           await quiet;

@@ -79,7 +79,8 @@ registerManager("settings", {
   openBindScreen: () => stack.push("/bind", {}),
   openSafeMobileInputScreen: ({ type, uid }) => stack.push("/safeMobileInput", { type, uid }),
   async openBindSafeMobileDialog() {
-    await preloadScreen("/bindSafeMobile"); // opens by itself, so the user goes on until it is loaded
+    // loaded first, because the dialog opens without a tap and must not block the user meanwhile
+    await preloadScreen("/bindSafeMobile");
     await stack.push("/bindSafeMobile", {});
   },
   isUsed,

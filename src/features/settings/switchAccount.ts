@@ -5,7 +5,7 @@ import { Toast } from "../../kit/dialogs/Toast";
 import { finishLogin } from "../../kit/login/finishLogin";
 import { R } from "./R";
 
-/** Switches to the account whose login `ask` returns. The back key gives up. */
+/** Switches to the account whose login `ask` returns. The back key cancels. */
 export async function switchAccount(ask: () => Promise<unknown>, waiting: string, done: string) {
   const account = await new DialogLoadingController().showWhile(waiting, ask, { mayGiveUp: true });
   reportStatistics("verfiycode.succ");

@@ -67,7 +67,8 @@ function readSkill(sent: UntrustedFields<SkillPage>) {
 }
 
 export async function loadSkill({ uid, pid, fromUid, id }: SkillRef, signal: AbortSignal): Promise<Skill> {
-  const query = { pid, uid, version: 1, fromUid: fromUid || Session.uid, id: id || "0" } as const; // missing in links
+  // a link may lack `fromUid` and `id`
+  const query = { pid, uid, version: 1, fromUid: fromUid || Session.uid, id: id || "0" } as const;
   return readSkill(toObject(await ask("profile/skill/", { query, signal })));
 }
 

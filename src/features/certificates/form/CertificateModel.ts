@@ -46,7 +46,8 @@ export class CertificateModel {
   constructor(readonly entry: Entry<CertificateArgs>) {
     const { life } = entry;
     this.loaded = new Query(life, (signal) => this.#load(signal));
-    keepFresh(entry, () => this.loaded.value && !this.form && this.loaded.reload()); // a form that is being filled in stays as it is
+    // a form that is being filled in stays as it is
+    keepFresh(entry, () => this.loaded.value && !this.form && this.loaded.reload());
     const onComplete = ({ name }: { name: string }) => {
       this.form?.change({ cover: name });
       return true;
@@ -59,7 +60,7 @@ export class CertificateModel {
     return this.loaded.value?.form;
   }
 
-  /** Waits for both responses before the form is shown, so that neither can be late for the other. */
+  /** Loads the earlier application and the applicant together. The form is shown once both are there. */
   async #load(signal: AbortSignal): Promise<Shown> {
     const { item, noCover } = this.entry.args;
     const { verifyState: known } = this.entry.args;
@@ -111,7 +112,8 @@ export class CertificateModel {
     takeAudioFocus(hush);
     const url = storageUrl(values?.audio ?? "");
     try {
-      await playVoice(recording ?? (await fetchBlob(url, {}).catch(() => url))); // browsers play more than pages may read
+      // played from its URL if CORS does not let the page read the file
+      await playVoice(recording ?? (await fetchBlob(url, {}).catch(() => url)));
     } catch (error) {
       console.warn(error);
       throw new Error(R.string("voice_fails"));

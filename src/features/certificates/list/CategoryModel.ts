@@ -22,7 +22,7 @@ export class CategoryModel {
 
   /** Opens the page for what the user still lacks, or else the form. */
   async choose(item: SkillCategory) {
-    await abortIfLeft(this.#news); // the user may have just come back from such a page
+    await abortIfLeft(this.#news); // the user may have just come back from a page that this method opened
     const { hasPhone, isNew, hasClearFace, noCover = [] } = this.list.value ?? {};
     if (!hasPhone) return void getManager("settings").openBindScreen();
     if (isNew) return void getManager("login").openLoginProfile();

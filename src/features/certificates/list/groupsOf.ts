@@ -11,7 +11,7 @@ interface Group {
 /** The `cid` of a heading that store reviewers do not see. */
 const hidden = 3;
 
-/** Groups the skills by heading. Those that the user has come first, and only there. */
+/** Groups the skills by heading. The user's own skills form the first group, and appear only there. */
 export function groupsOf({ categories, requested }: Categories): Group[] {
   const held = new Set(requested.filter(({ isHeld }) => isHeld).map(({ cid }) => cid));
   const below = (test: (category: SkillCategory) => boolean) =>

@@ -37,7 +37,7 @@ export const ChatBar = observer(function ChatBar({ model: { bar, notice, peer, s
   );
 });
 
-/** On phones this key of the on-screen keyboard starts a new line. */
+/** Whether Enter sends the message. On-screen keyboards of phones use it for a new line. */
 const hasKeys = matchMedia("(pointer: fine)").matches;
 
 /** Keeps the focus in the field, so that the keyboard stays open for the next message. */

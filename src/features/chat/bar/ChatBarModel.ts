@@ -68,7 +68,7 @@ export class ChatBarModel {
     this.#keep();
   }
 
-  /** Stores the draft after the letter is drawn, also if the chat is closed by then. */
+  /** Stores the draft once the typed character is drawn, even if the chat is closed by then. */
   #keep() {
     clearTimeout(this.#keeping);
     this.#keeping = setTimeout(() => {

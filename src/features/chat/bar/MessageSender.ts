@@ -41,7 +41,7 @@ export class MessageSender {
     return this.text(`[${R.string("chat_emoji")}]`, extra);
   }
 
-  /** `location`: as the map page gives it, longitude first. */
+  /** `location`: as the map page returns it, longitude first. */
   place(location: string, poi: string) {
     const [lng = "", lat = ""] = location.split(",");
     return this.text(`[${R.string("chat_location")}]`, { lat, lng, poi }, "map");

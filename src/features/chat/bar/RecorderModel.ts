@@ -10,7 +10,7 @@ import type { SafePromise } from "../../../toolkit/SafePromise";
 import { R } from "../R";
 import type { RecordedVoice } from "./MessageSender";
 
-const longest = 60;
+const maxSeconds = 60;
 
 /** Records while the finger holds the button. Released above it, the recording is discarded. */
 export class RecorderModel {
@@ -79,6 +79,6 @@ export class RecorderModel {
   #tick = (seconds: string) => {
     if (!this.#recording) return;
     runInAction(() => (this.seconds = Math.floor(Number(seconds)) || 0));
-    if (this.seconds >= longest) this.release();
+    if (this.seconds >= maxSeconds) this.release();
   };
 }

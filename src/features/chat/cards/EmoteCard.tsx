@@ -21,7 +21,7 @@ interface Emote {
 const sizeOf = (value: unknown) => Math.min(200, Math.max(0, toInt(value)));
 /** The sizes of a custom picture: half the chat's width. Of a very long one only the middle is shown, as of photos. */
 const [own, highest] = ["50cqw", "75cqw"];
-/** Asks the storage for smaller moving emotes. */
+/** URL parameters with which the storage shrinks animated emotes. */
 const small = "?x-oss-process=image/resize,m_fixed,w_150,h_150";
 const moves = (key: string) => /\.gif$/i.test(key);
 
@@ -33,7 +33,7 @@ export function read({ type, icon, width, height }: UnknownFields<EmoteExtra>): 
   if (isOwn) return { key, url, width: own, height: undefined };
   const [wide, high] = [sizeOf(width) || 50, sizeOf(height)];
   if (!moves(key)) return { key, url, width: wide, height: high || wide };
-  return { key, url, width: wide / 2, height: (high || wide) / 2 }; // moving emotes are shown at half the given size
+  return { key, url, width: wide / 2, height: (high || wide) / 2 }; // animated emotes are shown at half the given size
 }
 
 export const View = observer(function EmoteCard({

@@ -42,7 +42,7 @@ export function View({ data: { audio, seconds }, message }: { data: Voice; messa
     };
     takeAudioFocus(hush);
     setPlays(true);
-    eventCenter.addListener("Navigator.Page.Push", hush, life.signal); // a call needs silence
+    eventCenter.addListener("Navigator.Page.Push", hush, life.signal); // the page that opens may be a call, which needs silence
     when(() => message.type !== "voice", hush, { signal: life.signal }); // the sender has recalled the message
     try {
       await playVoice(audio);

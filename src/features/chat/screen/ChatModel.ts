@@ -99,7 +99,7 @@ export class ChatModel {
     if (!Session.isLogined) this.#comeAgain();
   }
 
-  /** Marks the messages that the user sees as read. Returns the function that counts all unread messages. */
+  /** Marks visible messages as read. Returns the function that counts all unread messages. */
   #followUnread() {
     const { entry, lines } = this;
     const { args, life } = entry;

@@ -84,7 +84,7 @@ const Tick = observer(function Tick({ id, selection }: { id: number; selection: 
   );
 });
 
-/** A ring until the message is read, then a full dot, for users who cannot tell the colours apart. Not for groups. */
+/** A ring until the message is read, then a dot, for colour-blind users. In groups only while it is being sent. */
 const Status = observer(function Status({ message, onFailed }: { message: MessageContent; onFailed(): unknown }) {
   const { sentStatus, conversationType } = message;
   if (sentStatus === "FAILED") {

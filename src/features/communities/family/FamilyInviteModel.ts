@@ -25,7 +25,7 @@ export class FamilyInviteModel {
     makeAutoObservable(this, { friends: false }, { autoBind: true });
   }
 
-  /** Women first, as everywhere, unless all friends are men. */
+  /** The sex of the friends that are shown. At first women, unless all friends are men. */
   get sex(): 1 | 2 {
     const friends = this.friends.value ?? [];
     return this.chosen ?? (friends.some(({ sex }) => sex === 2) || !friends.length ? 2 : 1);

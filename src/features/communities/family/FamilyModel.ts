@@ -17,7 +17,7 @@ interface Step {
   label: string;
   question: string;
   run(groupId: number): Promise<unknown>;
-  /** Shown afterwards. Without it the page closes, because there is nothing left to see. */
+  /** The toast after the step. Without one the page closes, because there is nothing left to see. */
   done?: string;
   isDestructive?: boolean;
 }

@@ -62,10 +62,7 @@ async function hasFounded(uids: readonly number[], signal: AbortSignal) {
   return false;
 }
 
-/**
- * Creates a group. Returns 0, or what its founder must show first: 1 a phone number, 2 his identity. After
- * a lost response it first looks for the group, where the service would create a second one.
- */
+/** Creates a group, unless a lost request did so. Returns 0, or what is missing: 1 a phone number, 2 an identity check. */
 export async function createGroup(uids: readonly number[], signal: AbortSignal) {
   const people = uids.toSorted().join();
   const about = [requestName`group ${people}`, formerRequestName(people)];

@@ -22,7 +22,7 @@ export class MemberModel {
   readonly place: MemberKey;
   readonly member: Query<Member>;
   readonly mute: AsyncAction<[]>;
-  /** Closes the card afterwards, and its list reloads. */
+  /** Runs an action on the member, then closes the card. */
   readonly act: AsyncAction<[act: MemberAction]>;
 
   constructor(entry: Entry<MemberKey>) {

@@ -14,7 +14,7 @@ export class SearchableMembers<Row extends PersonSummary> {
   readonly canSearch: boolean;
   pinyin: ReadonlyMap<number, string> = new Map();
 
-  /** `before`: the list whose search goes on. `total`: the number of all, if `rows` are only the first. */
+  /** `before`: the list that this one replaces, whose keyword stays. `total`: the number of all members. */
   constructor(rows: readonly Row[], before?: SearchableMembers<Row>, total = rows.length) {
     this.rows = rows;
     this.keyword = before?.keyword ?? "";

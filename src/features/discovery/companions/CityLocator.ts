@@ -29,7 +29,7 @@ export class CityLocator {
     return toInt(known) > 0 ? known : this.#looking;
   }
 
-  /** Waits only for a moment, for lists that work without a city. */
+  /** Returns "" unless the city is found within a moment, for lists that also work without one. */
   async guess() {
     return Promise.race([this.find(), sleep(800).then(() => "")]);
   }

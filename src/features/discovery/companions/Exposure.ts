@@ -9,7 +9,7 @@ const types: Record<string, string> = { new: "exposure_new", old: "exposure_old"
 /** Reports the companions that were visible, each once until the list is reloaded. */
 export class Exposure {
   #known = new Set<number>();
-  /** Reported together, because a quick scroll shows many. */
+  /** Companions to report. Sent together, because a quick scroll shows many. */
   #waiting: Companion[] = [];
 
   beginAnew() {

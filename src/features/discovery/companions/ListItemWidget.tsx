@@ -14,7 +14,7 @@ import { R } from "../R";
 import { type Companion, reportRoomEntry } from "./companionsApi";
 import css from "./ListItemWidget.module.css";
 
-/** Parts of the height in points. The texts grow with the user's text size, the space around them does not. */
+/** The height of a row, in points: its texts, which grow with the user's text size, and the space around them. */
 const [texts, around] = [72, 34];
 export const rowHeight = () => pointsToPx(texts) + around;
 

@@ -45,7 +45,7 @@ export class ListTabModel {
     this.#choice = new AbortController();
     await sleep(pause, anySignal(this.#life, this.#choice.signal)).then(
       () => runInAction(() => this.#show()),
-      () => {}, // another one was chosen
+      () => {}, // another category was chosen meanwhile
     );
   }
 

@@ -9,7 +9,7 @@ export interface FilterGroup {
   key: string;
   name: string;
   type: SentGroup["type"] | undefined;
-  /** Chosen at first by the service; undefined leaves the group out of requests. */
+  /** Preselected by the service. Undefined: requests leave this group out. */
   value: Value | undefined;
   options: { name: string; value: Value }[];
   min: number;

@@ -17,17 +17,18 @@ export interface FilterSheetArgs {
 }
 
 export function open({ args: { load, before }, life, close, stack, id }: Entry<FilterSheetArgs, Filter>) {
+  // closes when something opens above the filters, such as an incoming call
   when(
     () => stack.top?.id !== id,
     () => close(),
     { signal: life },
-  ); // whatever opens above it is more urgent
+  );
   return { filter: new Query(life, async (signal) => new Filter(await load(signal), before)), close };
 }
 
 const shownKeys = ["sex", "level", "price", "discount", "ordering"];
 
-/** Names the level plainly, because the service may use the term of a game. */
+/** Labels the level group plainly, because the service may send the term of a single game. */
 const named = (group: FilterGroup) => (group.key === "level" ? { ...group, name: R.string("level") } : group);
 
 /** Comes down over a list and lets the user filter it. */

@@ -40,7 +40,7 @@ export class NearbyModel {
     makeAutoObservable(this, { people: observableRef, ask: false }, { autoBind: true });
     this.#begin();
     this.locate();
-    // the user may return from the phone's settings
+    // the user may return from the phone's settings, where he has allowed the location
     const look = () => Util.isAppActive && !this.people && this.locate();
     eventCenter.addListener("System.AppLifecycleState", look, life);
   }
@@ -51,7 +51,7 @@ export class NearbyModel {
     this.#begin();
   }
 
-  /** Updates the location. A list that has begun with the last known one stays. */
+  /** Updates the location, then begins the list. A list that already uses the last known location stays. */
   locate(): SafePromise;
   async locate() {
     await Location.updateLocation().catch(() => undefined);

@@ -11,7 +11,7 @@ export async function loadConditions(signal: AbortSignal) {
   return { groups: readGroups(data), cid: toInt(cid), name: toText(name) };
 }
 
-/** Fields of the request, without those for the page. */
+/** Fields of the request, without those for paging. */
 export type StrangerCriteria = Omit<RequestFields["home/strangerlistnew"], "page" | "pageSize">;
 
 export async function loadStrangers(wish: StrangerCriteria, page: number, signal: AbortSignal): Promise<PageOf<Stranger>> {

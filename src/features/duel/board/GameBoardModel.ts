@@ -17,7 +17,7 @@ import { GameFrameModel } from "./GameFrameModel";
 
 /** The running game: its own page, and the controls over it. */
 export class GameBoardModel {
-  /** The `rid` for another game between the two; empty while this one runs, and once it is used. */
+  /** The `rid` for a rematch. Empty until this game ends, and again once the user has invited. */
   nextRid = "";
   readonly view: Query<GameFrameModel>;
   /** Whether the game has sent its first message. */
@@ -74,7 +74,7 @@ export class GameBoardModel {
     const { nextRid, lobby, joined } = this;
     this.nextRid = "";
     const refusal = await Im.sendGameMessage(`${lobby.partner}`, `${joined.gid}`, nextRid);
-    if (lobby.entry.life.aborted) return; // the partner was as quick, and the next game is open
+    if (lobby.entry.life.aborted) return; // the partner has sent his own invitation, and the next game is already open
     if (refusal === undefined) lobby.leave(R.string("duel_invited"));
     else {
       runInAction(() => (this.nextRid = nextRid));

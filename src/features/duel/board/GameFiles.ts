@@ -26,7 +26,7 @@ export class GameFiles {
 
   write = (path: string, body: Uint8Array) => this.#ask({ act: "write", path, body });
 
-  /** Replaces the host's page in the frame by this one. */
+  /** Replaces the host's page in the frame by the stored page at `path`. */
   open(path: string) {
     this.#port.postMessage({ act: "open", path });
   }

@@ -47,7 +47,7 @@ export class GameAudio {
     return this.air.isOpen ? 2 : 1;
   }
 
-  /** Waits for the end of a call that the user took while the lobby was loading. */
+  /** Joins the voice channel of the lobby, after the end of a call if the user is in one. */
   start(rid: string, token: string) {
     this.#rid = rid;
     this.isMute = Config.get(silent) === rid;
@@ -77,7 +77,8 @@ export class GameAudio {
       () => ({ state: this.currentState, isReady: session.air.isReady, isMute: this.isMute }),
       ({ isReady }, before) => {
         this.tell();
-        if (isReady && !before.isReady && !before.isMute) Toast.show(R.string("duel_voice_on")); // opened without a tap
+        // tells the user, because his microphone has opened without a tap
+        if (isReady && !before.isReady && !before.isMute) Toast.show(R.string("duel_voice_on"));
       },
       options,
     );
@@ -105,7 +106,7 @@ export class GameAudio {
     eventCenter.emit("Game.Audio.Role", { currentState, uid, joinedState });
   }
 
-  /** Tells the game, and the partner if he is in the channel. */
+  /** Reports both microphones to the game, and the user's own to the partner if he is in the channel. */
   private tell() {
     this.show();
     if (!this.#others.has(this.peer)) return;
@@ -116,7 +117,7 @@ export class GameAudio {
     });
   }
 
-  /** Called when the engine leaves the channel or returns: then all others are announced again. */
+  /** Forgets who is in the channel. When the engine returns to it, everybody is announced again. */
   private forget() {
     this.#others.clear();
     this.joinedState = 0;

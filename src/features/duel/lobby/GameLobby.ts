@@ -21,20 +21,20 @@ import { R } from "../R";
 import { runningGame } from "../runningGame";
 import { GameAudio } from "./GameAudio";
 
-/** Seeking a partner; both here; the user has begun; the partner has; the game runs. The service's order. */
+/** Seeking a partner; both present; the user has begun; the partner has; running. Indexed by the service's numbers. */
 const states = ["seeking", "met", "begun", "awaited", "runs"] as const;
 export type GameState = (typeof states)[number];
 
 type Joined = Awaited<ReturnType<typeof joinLobby>>;
 const uidsOf = (news: Untrusted<{ uids: number[] }> | undefined) => toList(toObject(news).uids).map((uid) => toInt(uid));
 
-/** Tells the service that the user left, if need be on his next connection, or the partner begins alone. */
+/** Reports that the user left, if need be after a reconnect: otherwise the partner would start alone. */
 function logOut() {
   const { uid } = Session;
   const send = () => VqWebSocket.instance.send("gameLogout", { complete: 0, active: 0 });
   const said = new AbortController();
-  const handleConnection = (line: WebSocketConnectStatus) => {
-    if (line !== "Open") return;
+  const handleConnection = (status: WebSocketConnectStatus) => {
+    if (status !== "Open") return;
     said.abort();
     if (Session.uid === uid) void send();
   };
@@ -75,7 +75,7 @@ export class GameLobby {
     const parts = { entry: false, audio: false, joined: false, pay: false, mute: false } as const;
     makeAutoObservable(this, { ...parts, me: observableRef, to: observableRef, page: observableRef }, { autoBind: true });
     eventCenter.addListener("Websocket.Event.Message", this.handleMessage, life);
-    eventCenter.addListener("Websocket.Event.Connect", this.hearLine, life);
+    eventCenter.addListener("Websocket.Event.Connect", this.handleConnection, life);
     eventCenter.addListener("event.logout", () => this.leave(), life);
     life.addEventListener("abort", this.end, { once: true });
     this.joined = new Query(life, async (signal) => this.enter(await joinLobby(args, signal)));
@@ -202,10 +202,10 @@ export class GameLobby {
   }
 
   /** After a reconnect, logs in to the lobby again. Leaves it if the connection was closed for good. */
-  private hearLine(line: WebSocketConnectStatus) {
+  private handleConnection(connection: WebSocketConnectStatus) {
     if (this.status === "runs") return;
-    if (line === "Closed") this.leave(R.string("duel_line_lost"));
-    else if (line === "Open" && this.joined.value) this.logIn();
+    if (connection === "Closed") this.leave(R.string("duel_line_lost"));
+    else if (connection === "Open" && this.joined.value) this.logIn();
   }
 
   /** Starts the game. A second tap tries again, since a response may get lost. */

@@ -1,10 +1,7 @@
 import { R } from "../R";
 import type { GameState } from "./GameLobby";
 
-/**
- * The text between the two cards. Only the paying player waits for his partner from the start. `isCalling`:
- * the partner is on the phone.
- */
+/** The text between the two cards. `isCalling`: the partner is on the phone. */
 export const statusText = (status: GameState, isActive: boolean, isCalling = false) => {
   const texts = {
     seeking: isCalling ? "duel_is_calling" : "duel_seeking",

@@ -31,7 +31,7 @@ export const GiftBagFoot = observer(function GiftBagFoot({ model }: { model: Gif
       <div className={css.row}>
         {isCounted ? (
           <span className={css.text}>
-            <QuantityStepper count={model.count} most={model.most} onChange={model.setCount} isNamed />
+            <QuantityStepper count={model.count} most={model.maxCount} onChange={model.setCount} isNamed />
           </span>
         ) : (
           <p className={css.text}>

@@ -9,7 +9,7 @@ import type { GiftSheetContext } from "../GiftSheetModel";
 import type { GiftBagAction } from "./giftFoot";
 import { openFromBag } from "./openFromBag";
 
-const most = 99;
+const maxAtOnce = 99;
 
 /** The selection in the bag, and the actions for it. */
 export class GiftBagModel {
@@ -36,7 +36,7 @@ export class GiftBagModel {
   }
 
   get largest() {
-    return Math.min(Math.max(this.item?.most ?? 1, 1), most);
+    return Math.min(Math.max(this.item?.most ?? 1, 1), maxAtOnce);
   }
 
   get count() {
@@ -44,7 +44,7 @@ export class GiftBagModel {
   }
 
   /** The highest number that can be chosen. For experience that is the current one: it can only be lowered. */
-  get most() {
+  get maxCount() {
     return this.item?.type === "exp" ? this.count : this.largest;
   }
 

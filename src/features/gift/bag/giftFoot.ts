@@ -22,7 +22,7 @@ function coupon(item: BagItem): GiftBagActions {
   return { text: couponText(item), note: item.end > 0 ? end : R.string("permanent_validity"), acts: [] };
 }
 
-/** The footer for something to wear. After the first use its time runs, and it can no longer be given away. */
+/** The footer for something to wear. Its validity starts with the first use, after which it can't be given away. */
 function wearable({ isUsed, isWorn, period, end }: BagItem): GiftBagActions {
   const forEver = R.string("permanent_validity");
   const validity = R.string("gift_validity");

@@ -48,7 +48,7 @@ export async function loginWithProvider(name: keyof typeof apps, { type = "login
   try {
     const logIn = await app.authorize(life);
     const ask = async () => logIn({ type, ...(await deviceFacts()) }, life);
-    const mayGiveUp = type === "login"; // a binding would remain
+    const mayGiveUp = type === "login"; // the service might complete a binding even after the user has gone back
     const account = await loading.showWhile(R.string("login_vertifying"), ask, { mayGiveUp });
     life.throwIfAborted();
     if (onComplete?.(account)) return;

@@ -80,7 +80,7 @@ export class PhoneLoginVerifyModel {
     return !!this.sms.token && !this.send.busy;
   }
 
-  /** Changes the code. What follows a complete one begins a new one, so that a wrong code need not be deleted. */
+  /** Sets the typed code. Digits after a complete code start a new one, so that a wrong code need not be deleted. */
   setText(text: string) {
     const isWhole = this.code.length === length && text.startsWith(this.code);
     const code = toCode(isWhole ? text.slice(length) : text);
@@ -127,7 +127,8 @@ export class PhoneLoginVerifyModel {
       this.isWrong = true;
       this.tip = R.string("vertify_code_is_wrong");
     }
-    if (isOutcomeUnknown(error)) this.sms.countdown.start(0); // the code may be used up, so another one can be requested at once
+    // the code may be used up, so another one can be requested at once
+    if (isOutcomeUnknown(error)) this.sms.countdown.start(0);
     showError(error);
   }
 }

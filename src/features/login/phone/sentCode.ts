@@ -16,7 +16,7 @@ export interface SentCode {
 
 const kept = setting("login.code", { of: "account", secret: true });
 const uses: readonly SmsCodePurpose[] = ["login", "bind", "safe_bind"];
-/** The code was sent or taken over since the app started, so the next request means a new one. */
+/** The code was sent or restored since the app started, so `pending` no longer offers it. */
 let isKnown = false;
 let waiting = new AbortController();
 

@@ -54,7 +54,7 @@ export class BirthModel {
 
   private async save(birthday: string) {
     const { args, life } = this.entry;
-    Config.set(pendingInterestsKey, `${Session.uid}`); // also if the response gets lost
+    Config.set(pendingInterestsKey, `${Session.uid}`); // stored before the request, because its response may get lost
     const account = await this.#loading.showWhile(R.string("login_loading"), () => saveProfile(args, birthday, life));
     await Session.setValues(account);
     if (Session.role === "REG") await DataRepository.sync(); // the response may lack some of the account's data

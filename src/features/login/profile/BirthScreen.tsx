@@ -27,12 +27,11 @@ export const View = observer(function BirthScreen({ model: { digits, setText, do
       action={<StepButton onTap={done}>{R.string("login_done")}</StepButton>}
     >
       <div className={css.birthday}>
-        {/* on a small phone the keyboard covers the button to the next step */}
         <PinInput
           value={digits}
           onChange={setText}
           label={R.string("my_birthday")}
-          isAsked={digits.length < 8}
+          isAsked={digits.length < 8} // closes the keyboard, which on a small phone covers the button
           autoComplete="bday"
         >
           <div className={css.date} aria-hidden="true">

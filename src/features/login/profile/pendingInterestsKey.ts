@@ -1,7 +1,4 @@
 import { setting } from "../../../base/phone/Config";
 
-/**
- * The account that has not closed the page of interests yet, after which it gets its present. Stored, so
- * that a reload does not cost it that.
- */
+/** The new account that has yet to finish the interests page. Stored, so that it gets its present even after a reload. */
 export const pendingInterestsKey = setting("profile.interests", { of: "phone", secret: false });

@@ -1,7 +1,7 @@
 import { type FirstField, firstFields } from "../../../../wire/login";
 import type { XhrError } from "../../../base/requests/XhrError";
 
-/** How the texts of a service that names no field refer to each of them. */
+/** Words that refer to each field in an error text, for services that do not name the field. */
 const words: Record<FirstField, RegExp> = { inviteCode: /邀请/, icon: /头像|照片|图片/, name: /昵称|名字|名称|敏感词|违规/ };
 
 /** The field of the first page for which a profile was refused. */

@@ -14,7 +14,6 @@ export function open(entry: Entry) {
 
 const logInBySafeMobile = () => getManager("settings").openSafeMobileInputScreen({ type: "select", uid: 0 });
 
-/** Help for users who cannot log in. */
 export const View = () => (
   <OverflowScaffold
     appBar={<BaseAppBar title={R.string("account_login_error")} />}

@@ -12,7 +12,6 @@ interface Props {
   onTap(): void;
 }
 
-/** One way to log in. */
 export const LoginWayButton = ({ picture, name, onTap }: Props) => (
   <button type="button" className={css.way} aria-label={name} onClick={onTap}>
     <Picture src={R.imagePath(picture)} width={45} />

@@ -76,7 +76,7 @@ test("an order begins on the right day when it is opened and sent right after a 
   const send = vi.spyOn(api, "sendOrder").mockClear().mockResolvedValue({ id: "4", money: 0, isPaid: false });
   vi.spyOn(stack, "push").mockResolvedValue(false as never);
   const model = await form({ uid: 5 });
-  const leave = autorun(() => model.begin); // as the form shows it
+  const leave = autorun(() => model.begin); // observes the start as the form does, so that its computed value is cached
   const sent = model.submit.run();
   clock.tell(Date.now() - 2 * day);
   await sent;

@@ -24,7 +24,6 @@ export interface PricedService {
 export interface OrderableSkill {
   cid: number;
   name: string;
-  /** At least one. */
   ways: [PricedService, ...PricedService[]];
 }
 
@@ -106,7 +105,7 @@ export interface Created {
   isPaid: boolean;
 }
 
-/** The name of the request in the journal. A changed form is a new request, because an unpaid order too many costs nothing. */
+/** Name of the request in the journal. A changed form is a new request: an extra unpaid order costs nothing. */
 export const orderTryName = (form: RequestFields["order/create"]) => requestName`order ${JSON.stringify(form)}`;
 
 /** Sends an order. `isGiven`: as a present. */

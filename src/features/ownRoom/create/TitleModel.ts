@@ -85,7 +85,7 @@ export class TitleModel {
     this.display = title ? "recommend" : "input";
   }
 
-  /** Takes a title that needs no more typing. */
+  /** Puts a tapped title into the field, and hides the suggestions. */
   take(title: string) {
     this.title = title;
     this.display = "input";

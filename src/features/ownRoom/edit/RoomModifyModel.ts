@@ -54,7 +54,7 @@ export class RoomModifyModel {
     makeAutoObservable(this, { draft: false, save: false }, { autoBind: true });
   }
 
-  /** The room, if the user is in it. Only then can what happens there prevent a change. */
+  /** The room, if the user is in it: its running game or its many visitors can prevent a change. */
   get #room() {
     const room = ChatRoomData.instance;
     return room?.rid === this.#rid ? room : undefined;

@@ -45,7 +45,7 @@ export const View = observer(function BalanceScreen({ model }: { model: BalanceM
   );
 });
 
-/** Shown on Android only, because the other phones' store takes no part in payouts. */
+/** Android only: the app offers no withdrawals on iPhones. */
 const Withdraw = ({ title, onTap }: { title: string; onTap(): void }) =>
   platform === "android" && (
     <button type="button" className={css.withdraw} aria-label={R.string("balance_withdraw", title)} onClick={onTap}>

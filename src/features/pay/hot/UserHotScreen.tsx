@@ -60,7 +60,7 @@ const Privileges = () => (
   </section>
 );
 
-const longest = 250;
+const maxLength = 250;
 
 const Request = observer(function Request({ model: { request, setText } }: { model: UserHotModel }) {
   return (
@@ -69,10 +69,10 @@ const Request = observer(function Request({ model: { request, setText } }: { mod
         rows={4}
         aria-label={R.string("hot_hint")}
         placeholder={R.string("hot_hint")}
-        {...useTextField(request, setText, longest)}
+        {...useTextField(request, setText, maxLength)}
       />
       <span>
-        {countCharacters(request)}/{longest}
+        {countCharacters(request)}/{maxLength}
       </span>
     </label>
   );

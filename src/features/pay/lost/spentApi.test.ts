@@ -40,7 +40,7 @@ function wish(name: string, spent: Spending, { done = true, lost = false, isTold
   tick();
 }
 
-/** Corrects this phone's clock before the service has told its time again. */
+/** Runs `act` after the phone's clock was corrected, but before the service has told its time again. */
 function ahead(act: () => void) {
   vi.setSystemTime(phoneTime + 300_000);
   act();

@@ -7,7 +7,7 @@ import { type JournalEntry, requestJournal } from "../../../base/requests/reques
 import { loadPackets } from "../statement/statementApi";
 
 interface Line {
-  /** The kinds of spending that it may belong to. */
+  /** The kinds of spending that this entry may be. */
   ops: string[];
   title: string;
   cents: number;
@@ -23,7 +23,7 @@ const incomes: [IncomeKind, note: string][] = [
   ["cash_b", "_use_c_b"],
 ];
 
-/** Some services don't say from which income a withdrawal came. */
+/** The kinds of spending that an entry may be: some services don't tell which income was withdrawn. */
 function opsOf({ op, _reason }: { op: unknown; _reason: unknown }): string[] {
   if (op !== "cash") return [toText(op)];
   const told = incomes.filter(([, note]) => toInt(toObject(_reason)[note]) > 0);

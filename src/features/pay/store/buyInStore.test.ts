@@ -32,7 +32,7 @@ beforeEach(() => {
 });
 
 test("a store that returns no receipt has sold nothing yet, and may do so later", async () => {
-  // the page may close from now on
+  // stored before the store opens its own sheet, because the page may close from then on
   store.buyProductWithoutFinish.mockImplementationOnce(() => void expect(Config.get(product())).toBe("coins"));
   expect(await buy()).toBe(false);
   expect(store.buyProductWithoutFinish).toHaveBeenCalled();

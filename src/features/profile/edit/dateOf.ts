@@ -4,7 +4,7 @@ export interface CalendarDate {
   day: number;
 }
 
-/** "2001-2-30" gives the second of March. Undefined if the text is no date. */
+/** Reads a date: "2001-2-30" becomes the second of March. Undefined if the text is no date. */
 export function dateOf(text: string): CalendarDate | undefined {
   const parts = text.split("-").map((part) => Number.parseInt(part, 10) || 0);
   const [year = 0, month = 0, day = 0] = parts;
@@ -15,7 +15,7 @@ export function dateOf(text: string): CalendarDate | undefined {
 
 const two = (number: number) => `${number}`.padStart(2, "0");
 
-/** "2001-03-02" */
+/** Formats a date as "2001-03-02". */
 export function birthdayText(text: string): string {
   const date = dateOf(text);
   return date ? `${date.year}-${two(date.month)}-${two(date.day)}` : "0000-00-00";

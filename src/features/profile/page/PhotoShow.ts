@@ -12,7 +12,7 @@ export class PhotoShow {
   index = 0;
   readonly #touched = new AbortController();
 
-  /** `photos` returns their addresses. */
+  /** `photos` returns the photos' addresses. */
   constructor(photos: () => readonly string[], isSeen: () => boolean, life: AbortSignal) {
     makeAutoObservable(this, {}, { autoBind: true });
     const signal = anySignal(life, this.#touched.signal);

@@ -30,7 +30,6 @@ function sketchOf(uid: number): Profile | undefined {
   return name ? readProfile({ name, icon } as never) : undefined;
 }
 
-/** The profile page of any user. */
 export class ProfilePageModel {
   readonly uid: number;
   readonly profile: Query<Profile>;

@@ -14,7 +14,7 @@ const photos = new MethodChannel("image_picker");
 
 /** A picture in the viewer: loads it, and saves it to the phone's photos. */
 export class PictureModel {
-  /** The part that is loaded, from 0 to 1; undefined if it is unknown. */
+  /** The loaded fraction, from 0 to 1; undefined if it is unknown. */
   progress: number | undefined = 0;
   /** Without `blob` if the storage only allows the picture to be shown. */
   readonly file: Query<{ blob?: Blob; address: string }>;
@@ -34,11 +34,12 @@ export class PictureModel {
     if (!blob) return { address: await this.#mayBeShown() };
     const address = URL.createObjectURL(blob);
     if (this.life.aborted) URL.revokeObjectURL(address);
-    this.life.addEventListener("abort", () => setTimeout(URL.revokeObjectURL, 1000, address)); // for the closing animation
+    // revoked later, because the closing animation still shows the picture
+    this.life.addEventListener("abort", () => setTimeout(URL.revokeObjectURL, 1000, address));
     return { blob, address };
   }
 
-  /** Returns the address if the picture can be shown, since a storage may only forbid reading it. */
+  /** Returns the address if an `<img>` can show it: some storages allow this, but refuse the download. */
   async #mayBeShown() {
     const image = new Image();
     image.src = this.url;

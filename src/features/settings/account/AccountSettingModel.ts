@@ -41,7 +41,7 @@ export class AccountSettingModel {
     return LocalAuth.isUsed(Session.uid);
   }
 
-  /** Groups of rows: ways to log in, safety, and closing the account. The lock's switch follows the first. */
+  /** Rows in three groups: login, safety, closing the account. The lock's switch ends the first group. */
   rows(account: AccountBindings): Row[][] {
     const { mobile, safeMobile, wechat, qq, idcard, earns } = account;
     const state = idcard >= 3 ? "account_checked" : idcard === 1 ? "account_checking" : "account_unchecked";

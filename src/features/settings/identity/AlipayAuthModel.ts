@@ -10,7 +10,7 @@ import { R } from "../R";
 
 const isAlipay = (url: string) => url.startsWith("alipays:");
 
-/** The service's page that leads to Alipay, often over one that refuses to be framed. */
+/** Shows the service's page that leads to Alipay, often through a page that can't be shown in an iframe. */
 export class AlipayAuthModel {
   readonly frame: PageFrame;
   /** Offers a button: a window opens only after a tap, and not all browsers report where a frame goes. */
@@ -22,7 +22,7 @@ export class AlipayAuthModel {
     this.leave = new AsyncAction(async (url = "") => {
       const way = isAlipay(url) ? UrlLauncher.launch(url).then(() => true) : PayWebview.launch(frameHostUrl(), html);
       const hasLeft = await way.catch(this.fail);
-      if (!hasLeft) return; // a phone app reports later where its page leads
+      if (!hasLeft) return; // in the phone app `onUrlChanged` reports later where the page leads
       await sleep(300, life);
       close();
     });

@@ -8,11 +8,11 @@ import { JuvenilesMode } from "./JuvenilesMode";
 /** Used minutes of a day, by all accounts of this device together. */
 const usedMinutes = (day: string) => setting(`UsedMinutes:${day}`, { of: "phone", secret: false });
 
-const longest = 40;
+const maxMinutes = 40;
 
 /**
- * Checks the time limits once, when the app starts. Turning the mode on locks nobody out at once, and no
- * night begins in the middle of a conversation.
+ * In youth mode, blocks the app at night and after 40 minutes a day. The night is only checked at the start
+ * of the app, so that it interrupts no conversation.
  */
 export function guardJuveniles() {
   if (!JuvenilesMode.isActive()) return;
@@ -20,14 +20,14 @@ export function guardJuveniles() {
   const now = new Date();
   if (now.getHours() >= 22 || now.getHours() < 6) return blockApp("night");
   const key = usedMinutes(`${now.getFullYear()}-${now.getMonth() + 1}-${now.getDate()}`);
-  if (Config.getInt(key) >= longest) return blockApp("day");
+  if (Config.getInt(key) >= maxMinutes) return blockApp("day");
   const counting = new AbortController();
   runEvery(60_000, counting.signal, () => {
     const isUsed = Util.isAppActive || VoiceSession.isAnyOpen; // a room or a call is also heard in the background
     if (!isUsed || !JuvenilesMode.isActive()) return; // goes on after a logout and the next login
     const used = Config.getInt(key) + 1;
     Config.set(key, `${used}`);
-    if (used < longest) return;
+    if (used < maxMinutes) return;
     counting.abort();
     blockApp("day");
   });

@@ -5,7 +5,7 @@ import css from "./juveniles.module.css";
 
 const cells = [0, 1, 2, 3];
 
-/** Asks for four digits. Gives undefined if the dialog was closed. */
+/** Asks for four digits. Resolves to undefined if the dialog was closed. */
 export const askPassword = (title: string, isBarrierDismissible = true) =>
   displayDialog<string>({ isBarrierDismissible, builder: (close) => <Password title={title} done={close} /> });
 

@@ -1,6 +1,6 @@
 import { Config, setting } from "../../../base/phone/Config";
 
-/** When this account has put the lock on this device. */
+/** The setting that stores when the account's lock was turned on, in milliseconds. Missing without a lock. */
 export const lockedSince = (uid: number) => setting(`LocalAuth.${uid}`, { of: "phone", secret: false });
 
 /** Whether the account has a lock. Needed at each start, so it is separate from `LocalAuth`. */

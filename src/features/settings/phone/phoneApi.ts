@@ -17,7 +17,7 @@ export async function proveNumber(answer: Answer, type: PhoneBindingType): Promi
 export const changeNumber = (answer: Answer, type: PhoneBindingType, token: string) =>
   confirmPhoneBinding(type, answer.mobile, ask("account/setvalidbind", { form: { ...answer, token, type } }));
 
-/** Both return the account. */
+/** Binds the number, and returns the account, as `bindSafeNumber` does. */
 export const bindNumber = (answer: Answer) =>
   confirmPhoneBinding("bind", answer.mobile, ask("account/login", { form: { ...answer, type: "bind" } }));
 

@@ -28,7 +28,7 @@ const targets = [
 /** Whether the app is installed. An error counts as no. */
 const isThere = (app: typeof WechatApp | typeof QQApp) => app.isInstalled().catch(() => false);
 
-/** Shares without the other apps, as in a browser: by its own dialog, or by copying. */
+/** Shares without WeChat and QQ: by the browser's share dialog, or by copying. */
 async function shareElsewhere({ title, description: text, url }: ShareInfo) {
   const send = async () => {
     if ((await shareByBrowser({ title, text, url })) === "copied") Toast.show(R.string("share_copied"));
@@ -66,7 +66,7 @@ export async function shareUser(uid: number, options?: Options) {
   });
 }
 
-/** Sends the card straight to one of the two apps. */
+/** Sends the card straight to WeChat or QQ. */
 export async function shareDirect(uid: number, to: string, options?: Options) {
   const way = { wechat: targets[0], qq: targets[2] }[to];
   const info = way && (await abortIfLeft(loadShare(uid, options).catch(() => undefined)));

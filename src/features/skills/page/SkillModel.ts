@@ -21,7 +21,7 @@ interface Choice {
   id: Serial;
   cid: number;
   ratings: Query<Ratings>;
-  /** Chosen by a tap. Before that the ratings belong to the page, which fails if they do. */
+  /** Whether the user has tapped it. Until then a failure to load its ratings fails the whole page. */
   isTapped: boolean;
 }
 

@@ -3,7 +3,7 @@ import { Picture } from "../../../kit/pictures/Picture";
 import { R } from "../R";
 import css from "./Star.module.css";
 
-/** Full stars, and one more for the rest: lit half, or not at all. The row is never filled up to five. */
+/** Full stars, and for a fraction one that is half lit or unlit. The row is not padded to five stars. */
 export function starsFor(value: number): { full: number; last?: "icon_star1.png" | "icon_star2.png" } {
   const full = Math.min(5, Math.max(0, Math.trunc(value) || 0));
   const part = full < 5 ? value - full : 0;

@@ -10,7 +10,7 @@ export class VideoModel {
   readonly feed;
   /** The outcome of the last pull, until the user has seen it. */
   pulled: "idle" | "refreshing" | "completed" | "failed" = "idle";
-  /** Whether the list makes room for the text about it. */
+  /** Whether the strip above the list, which shows this outcome, is open. */
   isOpen = false;
   readonly #life: AbortSignal;
 

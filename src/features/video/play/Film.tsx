@@ -12,7 +12,7 @@ import { R } from "../R";
 import type { VideoPlayModel } from "./VideoPlayModel";
 import css from "./VideoPlayScreen.module.css";
 
-/** A video and its author. Only its neighbours are kept ready, because a phone decodes few at a time. */
+/** A video and its author. Drawn only for the current one and its neighbours, as a phone decodes few at a time. */
 export const Film = observer(function Film({ model, video, at }: { model: VideoPlayModel; video: VideoInfo; at: number }) {
   const { vid, uid, path, cover, icon, name, viewNum } = video;
   const [small] = useState(() => sharedImageSrc(sharedElementKeyOf(video)));

@@ -26,7 +26,7 @@ export class BoxModel {
   readonly cid: number;
   readonly grade: BoxGrade;
   readonly detail: Query<BoxDetail>;
-  /** The time until another prize may come out. */
+  /** Counts down until the best possible prize changes. */
   readonly countdown: Countdown;
   readonly open: AsyncAction<[count: number]>;
   readonly #balance: number;

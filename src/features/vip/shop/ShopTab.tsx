@@ -14,7 +14,6 @@ import type { ShopGood } from "../vipApi";
 import { mostAtOnce, type ShopModel } from "./ShopModel";
 import css from "./ShopTab.module.css";
 
-/** Things for sale. */
 export const ShopTab = observer(function ShopTab({ model }: { model: ShopModel }) {
   if (!model.goods.length) return <ErrorData message={R.string("empty_shop")} empty />;
   return (

@@ -13,7 +13,7 @@ interface Props {
   onTap(): void;
 }
 
-/** A title for some months, with its real price. */
+/** An offer: a title for some months, with the price after discounts. */
 export function TitleTile({ offer, isChosen, onTap }: Props) {
   const { level, name, months, isHeld } = offer;
   return (

@@ -20,7 +20,7 @@ export class TitlesModel {
   readonly tapped = { renew: 0, first: 0 };
   readonly buy: AsyncAction<[]>;
   readonly #mall: Query<Mall>;
-  /** Modes of unfinished purchases, by level. After a lost response the title may be open, and offered as a renewal. */
+  /** Modes of unfinished purchases, by level: after a lost response a bought title is offered as a renewal. */
   readonly #tried = new Map<number, TitlePurchaseMode>();
 
   constructor(mall: Query<Mall>, life: AbortSignal) {
@@ -71,7 +71,7 @@ export class TitlesModel {
     Object.assign(this.tapped, { renew: 0, first: 0 });
   }
 
-  /** Chooses a title among the renewals if a purchase has opened it although the response got lost. */
+  /** Selects the title among the renewals if it was bought although the response got lost. */
   #follow({ level }: TitleOffer) {
     const renewal = this.#listOf("renew").find((one) => one.level === level);
     if (this.offer || !renewal) return;

@@ -5,7 +5,7 @@ import type { MessageContent } from "../../../../link/im/MessageContent";
 import { R } from "../R";
 import css from "./CallCard.module.css";
 
-/** The duration of a call is stored on this device only. */
+/** Reads a call. Its duration is stored on this device only. */
 export function read({ type }: Record<string, unknown>, { inlineExtra }: MessageContent) {
   const { ok, duration } = toObject(fromJson(inlineExtra));
   return { isVideo: oneOf(extraKinds, type) === "live", lasted: toInt(ok) > 0 ? formatDuration(toInt(duration)) : "" };

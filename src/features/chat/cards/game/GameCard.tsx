@@ -38,7 +38,7 @@ export const View = observer(function GameCard({ data, message, own }: Props) {
   const now = getUnix();
   const state = getGameState(rid) || invitationStateOf({ ...data, ...toObject(fromJson(message.inlineExtra)) }, now);
   useEffect(() => gameControllerSaveMessageId(rid, message.messageId), [rid, message.messageId]);
-  const { isAppActive } = Util; // draws again after a sleep of the phone, which stops all timers
+  const { isAppActive } = Util; // re-renders after the phone has slept, which stops all timers
   useEffect(() => {
     if (state || !isAppActive) return;
     const life = new AbortController();

@@ -2,6 +2,5 @@ import { AsyncAction } from "../../../../kit/loading/AsyncAction";
 import type { MessageContent } from "../../../../link/im/MessageContent";
 import { requestHumanAgent } from "../cardsApi";
 
-/** Requests a human agent in place of the automatic service. */
 export const createAgentAction = ({ targetId }: MessageContent, token: string) =>
   new AsyncAction(() => requestHumanAgent(targetId, token));

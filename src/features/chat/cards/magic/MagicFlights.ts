@@ -8,7 +8,7 @@ import { magicEmotes } from "../../emotes/tables";
 interface Flight {
   id: number;
   url: string;
-  /** Where it crosses the screen, from 0 (top) to 1. */
+  /** Where the emote crosses the screen, from 0 (top) to 1. */
   height: number;
 }
 

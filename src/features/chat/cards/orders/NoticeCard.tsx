@@ -15,7 +15,7 @@ import css from "./orders.module.css";
 
 export const place = "row";
 
-/** In the order of their texts. A new order ("sent") has none. */
+/** The states that have a label, in the order of `chat_message_status_array`. A new order ("sent") has none. */
 const states = ["cancel", "timeout", "reject", "service_complete", "sent"] as const satisfies readonly OrderState[];
 
 /** Formats cents as the app shows money: 1200 is "12.0". */

@@ -18,7 +18,7 @@ export interface OrderAnswer {
 /** The buyer's answers, with the times of their requests, for all cards of an order. Only the newest are kept. */
 const answers = () => setting(`order.answers:${Session.uid}`, { of: "phone", secret: false });
 const read = () => toObject(fromJson(Config.get(answers())));
-const most = 20;
+const maxAnswers = 20;
 /** The last known state of each order. It may lag behind the companion's request, so no message stores it. */
 const states = observable.map<Serial, Order["state"]>();
 
@@ -48,7 +48,7 @@ export async function answerOrderRequest({ messageId, sentTime }: MessageContent
   const ok = state === "service_accept";
   const { [order]: _, ...others } = read();
   const all = [...Object.entries(others), [order, { ok, asked: sentTime }]];
-  Config.set(answers(), JSON.stringify(Object.fromEntries(all.slice(-most))));
+  Config.set(answers(), JSON.stringify(Object.fromEntries(all.slice(-maxAnswers))));
   await saveMessageAnswer(messageId, { ok, result: 2 });
 }
 

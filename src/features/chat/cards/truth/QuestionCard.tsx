@@ -9,7 +9,7 @@ import { R } from "../R";
 import { answerTruthQuestion } from "./answerTruthQuestion";
 import css from "./truth.module.css";
 
-/** Each letter belongs to a fixed field, also if one before it is empty. */
+/** Reads the question. Each answer keeps the letter of its field, even if an earlier field is empty. */
 export function read({ type, answer1, answer2, answer3, answer4 }: UnknownFields<TruthQuestion>) {
   const texts = [answer1, answer2, answer3, answer4].map((text) => toText(text));
   return {
