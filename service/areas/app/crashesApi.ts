@@ -9,7 +9,7 @@ interface Crash extends CrashReport {
   /** The sender's address. */
   sender: string;
   at: number;
-  /** How many times it came in a row. */
+  /** How many times the same crash came in a row. */
   times: number;
 }
 
@@ -21,16 +21,16 @@ declare module "../../server/control" {
 }
 
 export const crashes: Crash[] = [];
-const most = { ofOne: 30, altogether: 200 };
+const maxCrashes = { ofOne: 30, altogether: 200 };
 const pause = 10 * 60_000;
 
-/** Stores a crash report, with limits for each sender. Keeps the first of a series, as the others follow from them. */
+/** Stores a crash report, with limits for each sender. Keeps the first ones, as later errors often follow from them. */
 export function noteCrash(sender: string, report: CrashReport) {
   const { exception, stackTrace, version, build } = report;
   const own = crashes.filter((crash) => crash.sender === sender);
   const [oldest, last] = [own[0], own.at(-1)];
   if (last?.exception === exception && last.stackTrace === stackTrace) return void last.times++;
-  if (oldest && own.length >= most.ofOne) {
+  if (oldest && own.length >= maxCrashes.ofOne) {
     if (now() - oldest.at < pause) return;
     crashes.splice(crashes.indexOf(oldest), 1);
   }
@@ -38,7 +38,7 @@ export function noteCrash(sender: string, report: CrashReport) {
   const line = `A client crashed: ${text}\n  in version ${version}, build ${build}`;
   console.error(line.replace(/[^\P{Cc}\n\t]/gu, "")); // control characters could change the terminal
   crashes.push({ ...report, sender, at: now(), times: 1 });
-  if (crashes.length > most.altogether) crashes.shift();
+  if (crashes.length > maxCrashes.altogether) crashes.shift();
 }
 
 httpApp.post("/log./crash", async (c) => {

@@ -12,7 +12,6 @@ const acts = {
   block: accountRelations.block,
   unblock: accountRelations.unblock,
   guard: (uid: number, other: number) => addGuardTerm(other, uid, 1),
-  /** Both follow each other. */
   befriend(uid: number, other: number) {
     accountRelations.follow(uid, other);
     accountRelations.follow(other, uid);

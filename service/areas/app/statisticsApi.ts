@@ -26,7 +26,7 @@ httpApp.get("/log./qz", (c) => {
   return c.body(null);
 });
 
-/** "1": a user has logged in, so this installation needs to report no further steps. */
+/** Responds with "1" to the report of a login, after which an installation needs to report no further steps. */
 openApi("cloud/statistics", ({ form }) => {
   note(form);
   return form.action === "login.succ" ? "1" : "0";

@@ -52,27 +52,27 @@ function isKnown(path: string) {
 }
 
 /** The queue of each folder. Pictures of unknown names are painted one at a time, because names can be made up endlessly. */
-const lines = new Map<string, Promise<unknown>>();
+const queues = new Map<string, Promise<unknown>>();
 
-function paintInLine(path: string, style: string) {
+function paintInQueue(path: string, style: string) {
   const folder = path.slice(0, path.lastIndexOf("/"));
-  const turn = (lines.get(folder) ?? Promise.resolve()).then(() => paint(path, style));
-  const end: Promise<unknown> = turn.catch(() => {}).then(() => lines.get(folder) === end && lines.delete(folder));
-  lines.set(folder, end);
+  const turn = (queues.get(folder) ?? Promise.resolve()).then(() => paint(path, style));
+  const end: Promise<unknown> = turn.catch(() => {}).then(() => queues.get(folder) === end && queues.delete(folder));
+  queues.set(folder, end);
   return turn;
 }
 
 /** The latest painted pictures. */
 const paintings = new Map<string, Promise<Picture | undefined>>();
-const most = 3000;
+const maxPaintings = 3000;
 
 async function painted(path: string, asked: string): Promise<Picture | undefined> {
   const style = knownStyle(asked);
-  const key = `${path}!${style} ${storedFile(path) !== undefined}`; // a deleted file's picture is not served from here
-  const painting = paintings.get(key) ?? (isKnown(path) ? paint : paintInLine)(path, style);
+  const key = `${path}!${style} ${storedFile(path) !== undefined}`; // so that a deleted file's picture is not served from here
+  const painting = paintings.get(key) ?? (isKnown(path) ? paint : paintInQueue)(path, style);
   paintings.delete(key);
   paintings.set(key, painting);
-  if (paintings.size > most) paintings.delete(paintings.keys().next().value ?? "");
+  if (paintings.size > maxPaintings) paintings.delete(paintings.keys().next().value ?? "");
   const picture = await painting.catch(console.error);
   if (!picture) paintings.delete(key); // the next request tries again
   return picture ?? undefined;
@@ -83,7 +83,8 @@ async function paint(path: string, style: string): Promise<Picture | undefined> 
   const [{ default: sharp }, { draw }] = await Promise.all([import("sharp"), import("../../pictures")]);
   const source = file ? await readStored(path, 0, file.size) : await draw(path);
   if (!source?.length) return undefined;
-  if (!file && path.endsWith(".gif")) return { bytes: new Uint8Array(source), type: "image/webp" }; // animated
+  // animated: resizing would keep only the first frame
+  if (!file && path.endsWith(".gif")) return { bytes: new Uint8Array(source), type: "image/webp" };
   if (style === "blur") return encoded(sharp(source).resize(375, 218).blur(14).webp());
   const size = Number(/\d+$/.exec(style)) || undefined;
   const picture = sharp(source).resize(size, style.startsWith("head") ? size : undefined, { withoutEnlargement: true });
@@ -98,15 +99,15 @@ const encoded = async (picture: Sharp, type = "webp"): Promise<Picture> => ({
 
 type Read = (start: number, end: number) => Promise<Uint8Array<ArrayBuffer>>;
 
-/** Streams a file in pieces. A client that does not read takes up memory for one piece only. */
-function inPieces(start: number, end: number, read: Read) {
+/** Streams a file in chunks, so that a client that does not read takes up memory for only one. */
+function inChunks(start: number, end: number, read: Read) {
   let at = start;
   return new ReadableStream<Uint8Array<ArrayBuffer>>({
     async pull(body) {
-      const piece = await read(at, Math.min(at + (1 << 18), end));
-      at += piece.length;
-      if (piece.length) body.enqueue(piece);
-      if (at >= end || !piece.length) body.close();
+      const chunk = await read(at, Math.min(at + (1 << 18), end));
+      at += chunk.length;
+      if (chunk.length) body.enqueue(chunk);
+      if (at >= end || !chunk.length) body.close();
     },
   });
 }
@@ -114,7 +115,7 @@ function inPieces(start: number, end: number, read: Read) {
 /** Answers a request for a file or for a range of it, as players of sound and video send them. */
 function part(c: Context, { type, size }: { type: string; size: number }, read: Read) {
   const send = (start: number, end: number, status: 200 | 206, range = {}) =>
-    c.body(inPieces(start, end, read), status, {
+    c.body(inChunks(start, end, read), status, {
       ...harmless,
       ...range,
       "content-type": type,

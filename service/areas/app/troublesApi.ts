@@ -14,7 +14,7 @@ declare module "../../server/control" {
     cut(args: { port: Port; ms?: number }): void;
     /** Shifts the clock and returns the time. Waits until all due timers have run, because the next shift may go back. */
     clock(args: { shift?: number }): Promise<number>;
-    /** Runs the simulated users for this time at once. */
+    /** Runs the simulated users as if `ms` had passed. */
     live(args: { ms: number }): void;
     /** Text messages that were sent, newest first. */
     inbox(args: { mobile?: string }): Sms[];

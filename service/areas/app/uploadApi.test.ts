@@ -197,7 +197,7 @@ test("a ticket allows one video, which is served in ranges", async () => {
   const again = (await ask("upload/videoToken", new URLSearchParams({ uuid: "0f" }))).data as { params: object };
   Object.assign(params, again.params);
   expect(await send(film("another one"))).toMatchObject({ success: true });
-  expect(await (await stored(path)).text()).toBe(film("0123456789")); // others may have seen it already
+  expect(await (await stored(path)).text()).toBe(film("0123456789")); // a video that others can see is never replaced
 
   const later = (await ask("upload/videoToken", new URLSearchParams({ uuid: "1f" }))).data as { params: object };
   Object.assign(params, later.params);

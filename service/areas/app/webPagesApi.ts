@@ -32,9 +32,9 @@ function profileLink(uid: number): string {
 
 hostFiles("pc", "web", ["frame.html"]);
 
-// Only on their own host, because pages on the client's host could read its storage.
+// Serves the website only on its own host: on the client's host it could read the app's storage.
 httpApp.get("/pc./qz", (c) => show(c, "website"));
-// Has no parts in common with other pages, because clients ask for consent again whenever its text changes.
+// The user agreement. Shares no template with other pages, as clients ask for consent again when its text changes.
 httpApp.get("/pc./help/protocol", (c) => c.html(agreement.replaceAll("{{appName}}", () => deployment.appName)));
 httpApp.get("/pc./help/:page", (c) => show(c, c.req.param("page")));
 

@@ -24,7 +24,7 @@ export const moving = (frames: Frames) => ({
 });
 export const constantValue = (value: number | number[]) => ({ a: 0, k: value });
 
-/** By the format's field names: position, scale in percent, opacity, rotation, and anchor point. */
+/** A layer's transform by Lottie's names: position, scale in percent, opacity, rotation, anchor point. */
 export interface Look {
   p: object;
   s: object;

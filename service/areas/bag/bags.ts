@@ -13,7 +13,7 @@ export interface Held {
   num: number;
   /** In seconds; 0: for ever. */
   until: number;
-  /** Whether it has been started. It can no longer be given away then. */
+  /** Whether the user has begun to use it. A used thing can no longer be given away. */
   used: boolean;
   worn: boolean;
 }
@@ -58,7 +58,7 @@ export function putInBag(uid: number, cid: number, num = 1) {
   add(uid, { cid, num, until, used: false, worn: false });
 }
 
-/** Takes things out, those that expire first. Refuses if there are not enough. */
+/** Takes things out of the bag, those that expire first. Refuses if there are not enough. */
 export function takeFromBag(uid: number, cid: number, num = 1) {
   requireOnce();
   if (!Number.isSafeInteger(num) || num < 1 || countInBag(uid, cid) < num) throw new Refusal("背包中的数量不足");
@@ -72,7 +72,7 @@ export function takeFromBag(uid: number, cid: number, num = 1) {
   }
 }
 
-/** Takes a coupon out of the bag. A payment by a payment app has already counted as a deposit here. */
+/** Takes a coupon out of the bag. If a payment app pays, `paid` already includes that payment. */
 export function spendCoupon(me: Account, cid: number) {
   if (commodityOf(cid).coupon?.onlyNew && !me.paid) throw new Refusal("该优惠券仅限首次充值的全新用户使用，请充值后再来使用!");
   takeFromBag(me.uid, cid);
@@ -86,7 +86,7 @@ export function wearThing(uid: number, id: number, on: boolean) {
   for (const held of bagOf(uid)) if (held.used && commodityOf(held.cid).type === type) held.worn = on && held.id === id;
 }
 
-/** Starts the time of a wearable thing, or extends it. */
+/** Puts a wearable thing on, which starts or extends its validity. */
 export function startWearing(uid: number, cid: number, num: number) {
   takeFromBag(uid, cid, num);
   const { days } = commodityOf(cid);

@@ -25,7 +25,7 @@ export interface Commodity {
    * What a coupon gives a discount for (`off`, in cents): a gift by its id, a key by its cid, a guard or a title by its level.
    */
   coupon?: { type: CouponType; of: number; off: number; onlyNew: boolean };
-  /** The name of what it is for. */
+  /** The name of the gift, key, guard or title that a coupon or card is for. */
   extName: string;
 }
 
@@ -71,7 +71,7 @@ const list: Facts[] = [
 /** The prizes for the first places of a week's star gifts. The last one is for the third to the fifth place. */
 export const starFrames = [63, 64, 65];
 
-/** One of each can be turned into a gift. */
+/** The pieces that together can be exchanged for a gift. */
 export const pieceCids = [11, 12, 13, 14];
 
 /** The cid of a gift in a bag. */
@@ -92,7 +92,7 @@ function nameOf({ type, of }: Coupon) {
   return type === "key" ? list.find(({ cid }) => cid === of)?.name : guardNames[type][of - 1];
 }
 
-/** A frame is shown as worn, a title's card by the title's badge. */
+/** The path of the picture. Frames look as when worn, and a title's card has the title's badge. */
 function imageOf({ cid, type, title }: Facts) {
   if (type === "header") return `static/head/header_${cid}.png`;
   return title ? `static/title/${title}.png` : `static/commodity/${cid}.png`;

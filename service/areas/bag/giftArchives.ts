@@ -54,7 +54,7 @@ function spark(index: number, count: number) {
   return layer(index + 2, 4, look, { ...seen, shapes: [{ ty: "gr", it: [star, fill, place] }] });
 }
 
-/** The thing's own movement. It begins and ends at rest in the middle, because the client moves it there and on. */
+/** The thing's own movement. Begins and ends at rest in the middle, as the client flies it in and out. */
 const swaying = {
   a: constantValue([128, 128, 0]),
   p: constantValue([width / 2, height / 2, 0]),

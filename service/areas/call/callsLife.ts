@@ -9,7 +9,7 @@ import { calls } from "./calls";
 const clips = ["welcome", "tired", "funny", "turn", "song"] as const;
 const pause = (ms: number) => new Promise<void>((done) => void setWorldTimeout(ms, done));
 
-/** Calls that a simulated user has answered or refused. */
+/** Calls that a simulated user has answered, refused or missed. */
 const known = new Set<string>();
 
 /** Most simulated users answer after some seconds. Some refuse, and some miss the call and write later. */

@@ -8,16 +8,16 @@ import { registerSendableExtra } from "./kinds";
 
 /** The pictures that users keep as emotes: paths by their ids. */
 const emotes = persistentMap<number, Map<number, string>>("customEmotes");
-const most = 100;
+const maxEmotes = 100;
 
 registerUploadHandler("editEmote", ({ uid }, { name }) => {
   const own = emotes.getOrCreateMap(uid);
   if ([...own.values()].includes(name)) return; // a retry after a lost response: the file's name is a hash of its content
-  if (own.size >= most) throw new Refusal(`最多添加${most}个表情`);
+  if (own.size >= maxEmotes) throw new Refusal(`最多添加${maxEmotes}个表情`);
   own.set(nextId("customEmote"), name);
 });
 
-// Any other URL would be fetched by everyone who opens the chat.
+// Allows only own emotes, as any other URL would be fetched by everyone who opens the chat.
 registerSendableExtra("custom", ({ icon }, uid) => [...emotes.getOrCreateMap(uid).values()].some((own) => own === icon));
 
 api("account/getusercustomemote", ({ me }) =>

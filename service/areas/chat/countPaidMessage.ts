@@ -4,7 +4,7 @@ import { messageFloods } from "./messageFloods";
 
 const messages = rateLimit(20, 10_000, "操作太快了，休息一下吧");
 
-/** The bytes that a gift or an envelope counts in a message log. */
+/** How many bytes a gift or an envelope counts for in the limits for messages. */
 const size = 1000;
 
 /** Counts a gift or an envelope like a message, and refuses too many. Call it before payment. */

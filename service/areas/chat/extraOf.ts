@@ -3,7 +3,7 @@ import { parseFlatJson } from "../../world/parseFlatJson";
 
 type Word = "type" | "icon" | "token" | "rid" | "groupId" | `answer${1 | 2 | 3 | 4}`;
 
-/** The fields of a message's `extra`, from any sender. Numbers are read as text. */
+/** The fields of a message's `extra`; none if the sender wrote no valid JSON. Numbers are read as text. */
 export function extraOf({ extra = "null" }: ImContent): { [Name in Word]?: string } {
   try {
     return parseFlatJson(extra) as { [Name in Word]?: string };

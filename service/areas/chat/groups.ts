@@ -85,7 +85,6 @@ export const groups = {
     groups.join(made.id, made.owner);
     return made;
   },
-  /** An unused id. */
   newId(kind: "family" | "group"): number {
     const id = kind === "family" ? nextId("family", firstFamily + 1001) : nextId("group", 80_001);
     return all.has(id) ? groups.newId(kind) : id;

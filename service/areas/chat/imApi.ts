@@ -16,7 +16,7 @@ import { sendCommand, sendMessage } from "./messages";
 
 declare module "../../server/control" {
   interface Commands {
-    /** Sends a message as any user or system account, past all rules. */
+    /** Sends a message as any user or system account, without the checks for clients. */
     message(args: { from: number; to: number | { group: number }; content: ImContent | string }): void;
     /** Sends a command to a phone, from the service or another sender. */
     order(args: { to: number | { group: number }; name: CommandName; data: unknown; from?: number }): void;
@@ -27,15 +27,15 @@ declare module "../../server/control" {
 
 api("cloud/token", ({ me }) => ({ token: imTokens.issue(me.uid), uid: me.uid }));
 
-const largest = 20 << 20;
-/** One minute, with room for fine recordings and for phones that stop a little late. */
-const longestVoice = { bytes: 2 << 20, seconds: 65 };
+const maxBytes = 20 << 20;
+/** The limits of a voice message: one minute, with room for high quality and for phones that stop a little late. */
+const maxVoice = { bytes: 2 << 20, seconds: 65 };
 
 /** Stores a file for a message and responds with its path. A file without a known audio format must be a picture. */
 httpApp.post("/im/media", async (c) => {
   const me = imTokens.account(c.req.header("authorization") ?? "");
   if (!me) return c.text("No such token", 401);
-  if (Number(c.req.header("content-length")) > largest) return c.text("Too large", 413);
+  if (Number(c.req.header("content-length")) > maxBytes) return c.text("Too large", 413);
   try {
     return await takeMedia(c, me);
   } catch (error) {
@@ -48,7 +48,7 @@ async function takeMedia(c: Context, me: Account) {
   const bytes = await readBody(c.req.raw, me);
   const voice = containerOf(bytes);
   const seconds = voice && soundLength(bytes);
-  if (voice && (bytes.length > longestVoice.bytes || (seconds ?? 0) > longestVoice.seconds)) throw new Refusal("Too long");
+  if (voice && (bytes.length > maxVoice.bytes || (seconds ?? 0) > maxVoice.seconds)) throw new Refusal("Too long");
   const { paintAnew } = await import("../../pictures/paintAnew");
   const picture = voice
     ? undefined

@@ -16,7 +16,7 @@ await once(server.listen(0), "listening");
 afterAll(() => void server.close());
 
 /** A device's connection. `ask` resolves with the response and the page that came before it. */
-async function lineOf(uid: number) {
+async function connectionOf(uid: number) {
   const socket = new WebSocket(`ws://127.0.0.1:${(server.address() as AddressInfo).port}/im`);
   await once(socket, "open");
   const send = (question: object) => socket.send(JSON.stringify({ id: 1, ...question }));
@@ -44,7 +44,7 @@ test("a new device gets the log from its end, page by page and without old comma
   const texts = Array.from({ length: 30 }, (_, index) => index);
   const [first] = texts.map((text) => sendMessage(friend.uid, me.uid, `${text}${"晚".repeat(5000)}`));
   sendCommand(me.uid, "order.state", {});
-  const { ask } = await lineOf(me.uid);
+  const { ask } = await connectionOf(me.uid);
 
   let page = await ask({ op: "sync", since: -1 });
   const { upTo = 0 } = page;
@@ -60,7 +60,7 @@ test("a new device gets the log from its end, page by page and without old comma
   const news: (number | string)[] = [];
   for (page = { log: [], upTo: first?.sentTime ?? 0, code: imErrorCodes.more }; page.code; news.push(...textsOf(page.log)))
     page = await ask({ op: "sync", since: page.upTo });
-  expect(news).toEqual([...texts.slice(1), Number.NaN]); // the command
+  expect(news).toEqual([...texts.slice(1), Number.NaN]); // the last entry is the command, which has no text
 });
 
 test("a new device gets commands that were sent between its login and its first page", async () => {
@@ -69,13 +69,13 @@ test("a new device gets commands that were sent between its login and its first 
   await new Promise((later) => setTimeout(later, 2));
   accounts.login(me, "phone");
   sendCommand(me.uid, "sync", {});
-  const { log } = await (await lineOf(me.uid)).ask({ op: "sync", since: -1 });
+  const { log } = await (await connectionOf(me.uid)).ask({ op: "sync", since: -1 });
   expect(log).toMatchObject([{ message: { content: { name: "sync" } } }]);
 });
 
 test("an offline phone learns that its account has logged in elsewhere, but not of the next logout", async () => {
   const [me, other] = [accounts.create(), accounts.create()];
-  const { ask } = await lineOf(other.uid); // a connection of `me` would have been closed
+  const { ask } = await connectionOf(other.uid); // a connection of `me` would have been closed
   const login = () => ask({ op: "login", token });
   accounts.login(me, "old");
   const token = imTokens.issue(me.uid);
@@ -91,7 +91,7 @@ test("an offline phone learns which conversations were read on another one", asy
   const me = accounts.create();
   const [read, unread] = [accounts.create(), accounts.create()].map(({ uid }) => ({ uid, ...sendMessage(uid, me.uid, "0") }));
   const since = unread?.sentTime ?? 0;
-  const { ask } = await lineOf(me.uid);
+  const { ask } = await connectionOf(me.uid);
   const place = { conversationType: "private", targetId: `${read?.uid}` };
   await ask({ op: "seen", ...place, upTo: since, receipt: 0 });
   expect(await ask({ op: "sync", since })).toMatchObject({ log: [], seen: [place] });
@@ -105,12 +105,12 @@ test("an offline phone gets equal commands once", async () => {
     sendCommand(me.uid, "friend.change", {});
     sendMessage(friend.uid, me.uid, text);
   }
-  const { log } = await (await lineOf(me.uid)).ask({ op: "sync", since });
+  const { log } = await (await connectionOf(me.uid)).ask({ op: "sync", since });
   expect(textsOf(log)).toEqual([1, 2, Number.NaN, 3]);
 });
 
 test("a client that asks for pages without receiving them is disconnected", async () => {
-  const { socket, send } = await lineOf(accounts.create().uid);
+  const { socket, send } = await connectionOf(accounts.create().uid);
   for (const since of [0, 0, 0]) send({ op: "sync", since });
   await once(socket, "close");
 });

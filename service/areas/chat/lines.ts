@@ -12,24 +12,24 @@ import { messageLog } from "./messageLog";
 import { ImRefusal, noteSeen, recallMessage, takeMessage } from "./rules";
 
 /** The size of a page, in bytes. Other messages wait behind it, so only fast connections get large pages. */
-const [least, most] = [64 << 10, 256 << 10];
+const [minSize, maxSize] = [64 << 10, 256 << 10];
 const quick = 1000;
 
 let lastTurn = Promise.resolve();
 /** Makes pages one at a time, and lets other requests run in between. */
 const turn = () => (lastTurn = lastTurn.then(() => new Promise((begin) => setImmediate(begin))));
 
-type PageQuestion = Extract<ImRequest, { op: "sync" | "past" }>;
-const asksForPage = (question: ImRequest): question is PageQuestion => question.op === "sync" || question.op === "past";
+type PageRequest = Extract<ImRequest, { op: "sync" | "past" }>;
+const asksForPage = (request: ImRequest): request is PageRequest => request.op === "sync" || request.op === "past";
 
 const written = (told: ImServerMessage) => (isContractOnly ? withBareSerials(JSON.stringify(told)) : JSON.stringify(told));
 
 /** A device's connection. It gets new messages once it has fetched the older ones. */
-class DeviceLine {
+class DeviceConnection {
   me: Account | undefined;
   listens = false;
   /** The size of the next page. */
-  #size = least;
+  #size = minSize;
   #askedAt = Number.NEGATIVE_INFINITY;
   /** Whether a page is being made or sent. */
   #isBusy = false;
@@ -41,7 +41,7 @@ class DeviceLine {
   }
 
   /** Sends a page. Closes the connection of a client that asks for the next one before it has received this one. */
-  async tellPage(question: PageQuestion) {
+  async tellPage(request: PageRequest) {
     const { me } = this;
     if (!me) throw new ImRefusal("unknownToken");
     if (this.#isBusy) return this.socket.terminate();
@@ -49,30 +49,30 @@ class DeviceLine {
     await turn();
     presence.see(me.uid);
     const isQuick = performance.now() - this.#askedAt < quick;
-    this.#size = isQuick ? Math.min(2 * this.#size, most) : least;
+    this.#size = isQuick ? Math.min(2 * this.#size, maxSize) : minSize;
     this.#askedAt = performance.now();
-    const { isAll, ...page } = pageFor(me.uid, question, this.#size);
+    const { isAll, ...page } = pageFor(me.uid, request, this.#size);
     this.tell(page, () => (this.#isBusy = false));
-    this.listens ||= isAll && question.op === "sync";
-    this.tell({ id: question.id, ...(!isAll && { code: imErrorCodes.more }) });
+    this.listens ||= isAll && request.op === "sync";
+    this.tell({ id: request.id, ...(!isAll && { code: imErrorCodes.more }) });
   }
 
-  answer(question: ImRequest) {
+  respond(request: ImRequest) {
     const { me } = this;
-    if (question.op === "login") {
-      this.me = imTokens.account(question.token);
-      if (!this.me) throw new ImRefusal(imTokens.hasMoved(question.token) ? "usedElsewhere" : "unknownToken");
+    if (request.op === "login") {
+      this.me = imTokens.account(request.token);
+      if (!this.me) throw new ImRefusal(imTokens.hasMoved(request.token) ? "usedElsewhere" : "unknownToken");
       return { uid: this.me.uid, now: now() };
     }
     if (!me) throw new ImRefusal("unknownToken");
     presence.see(me.uid); // a user who only reads sends no other requests
-    if (question.op === "send") {
-      takeMessage(me, question);
+    if (request.op === "send") {
+      takeMessage(me, request);
       presence.look(me.uid);
     }
-    if (question.op === "recall") recallMessage(me, question.messageUId);
-    if (question.op === "seen") noteSeen(me, question);
-    return question.op === "ping" ? { now: now() } : {};
+    if (request.op === "recall") recallMessage(me, request.messageUId);
+    if (request.op === "seen") noteSeen(me, request);
+    return request.op === "ping" ? { now: now() } : {};
   }
 }
 
@@ -83,43 +83,42 @@ function beginOf(uid: number) {
 }
 
 /** A page of the log. `isAll`: there is nothing newer. */
-function pageFor(uid: number, question: PageQuestion, size: number) {
-  if (question.op === "past") return { ...messageLog.past(uid, size, Number(question.before) || 0), isAll: true };
-  if (question.since >= 0)
-    return { ...messageLog.news(uid, question.since, size), seen: messageLog.seenSince(uid, question.since) };
+function pageFor(uid: number, request: PageRequest, size: number) {
+  if (request.op === "past") return { ...messageLog.past(uid, size, Number(request.before) || 0), isAll: true };
+  if (request.since >= 0) return { ...messageLog.news(uid, request.since, size), seen: messageLog.seenSince(uid, request.since) };
   return { ...messageLog.past(uid, size, undefined, beginOf(uid)), isAll: true };
 }
 
-const lines = new Set<DeviceLine>();
+const connections = new Set<DeviceConnection>();
 
 registerSocketPath("api", "/im", (socket) => {
-  const line = new DeviceLine(socket);
-  lines.add(line);
-  socket.on("close", () => lines.delete(line));
+  const connection = new DeviceConnection(socket);
+  connections.add(connection);
+  socket.on("close", () => connections.delete(connection));
   onJsonMessage<ImRequest>(
     socket,
-    () => line.me,
-    async (question) => {
+    () => connection.me,
+    async (request) => {
       try {
-        if (asksForPage(question)) await line.tellPage(question);
-        else line.tell({ id: question.id, ...transaction(() => line.answer(question)) });
+        if (asksForPage(request)) await connection.tellPage(request);
+        else connection.tell({ id: request.id, ...transaction(() => connection.respond(request)) });
       } catch (error) {
         if (!(error instanceof ImRefusal)) throw error;
-        line.tell({ id: question.id, code: error.code });
+        connection.tell({ id: request.id, code: error.code });
       }
     },
   );
 });
 
 messageLog.onEntry((hears, entry) => {
-  const hearers = [...lines].filter(({ listens, me }) => listens && me && hears(me.uid));
+  const hearers = [...connections].filter(({ listens, me }) => listens && me && hears(me.uid));
   const text = hearers.length ? written({ log: [entry] }) : "";
   for (const { socket } of hearers) socket.send(text);
 });
 
 accounts.onLoginEnded(({ uid }) => {
-  const ended = [...lines].filter((line) => line.me?.uid === uid);
-  // a login on another device follows within the same task
+  const ended = [...connections].filter((connection) => connection.me?.uid === uid);
+  // waits, because a login on another device follows within the same task
   queueMicrotask(() => {
     const hasMoved = accounts.isLoggedIn(uid);
     imTokens.end(uid, hasMoved);

@@ -32,7 +32,7 @@ export const messageFloods = {
     own.set(from, sum);
     return false;
   },
-  /** The same for messages to groups. */
+  /** Counts a message to a group. Returns whether it is too much. */
   toGroup: (from: number, bytes: number): boolean => !inGroups(from, bytes),
   /** Resets the count when the reader has looked at the conversation. */
   endFor: (reader: number, writer: number) => void unseen.get(reader)?.delete(writer),

@@ -11,14 +11,14 @@ export interface StoredMessage extends Pick<Message, "messageUId" | "objectName"
   to: number;
 }
 
-/** An entry of a log. Refers to messages by their time, so that a recalled one disappears everywhere. */
-type Line = { seq: number } & ({ sent: number } | { recalled: number } | { receipt: { targetId: string; time: number } });
+/** An entry of a log, as it is stored. Refers to messages by their time, so that a recalled one disappears everywhere. */
+type LogRecord = { seq: number } & ({ sent: number } | { recalled: number } | { receipt: { targetId: string; time: number } });
 
 /** A user's state in one conversation. */
 interface Conversation {
-  /** The last entry that was there when the user looked. */
+  /** The newest entry when the user last opened the conversation. */
   seen: number;
-  /** Up to when the other user has read, and the entry that says so. */
+  /** Up to which time the other user has read, and the log entry with that receipt. */
   read: number;
   receipt: number;
 }
@@ -28,14 +28,14 @@ const messages = new DiskTable<StoredMessage>("messages");
 /** The messages' times, by sender and id. */
 const times = new DiskTable<number>("messageTimes");
 /** One log for each account, by its uid, and one for each group. */
-const logs = new DiskTable<Line>("messageLogs");
+const logs = new DiskTable<LogRecord>("messageLogs");
 const logOf = (group: number) => `group ${group}`;
 const conversations = persistentMap<number, Map<string, Conversation>>("conversations");
 type Hears = (uid: number) => boolean;
 const watchers = new Set<(hears: Hears, entry: LogEntry) => void>();
 const readers = new Set<(sent: StoredMessage) => void>();
 /** At most this many entries are read for one page. */
-const most = 500;
+const maxEntries = 500;
 
 function conversationOf(uid: number, place: string): Conversation {
   const known = conversations.getOrCreateMap(uid);
@@ -62,12 +62,12 @@ function messageFor(uid: number, sent: StoredMessage, seq: number): Message {
   };
 }
 
-function entryFor(uid: number, line: Line): LogEntry | undefined {
-  if ("receipt" in line) return line;
-  const { seq } = line;
-  const sent = messages.get("sent" in line ? line.sent : line.recalled);
+function entryFor(uid: number, record: LogRecord): LogEntry | undefined {
+  if ("receipt" in record) return record;
+  const { seq } = record;
+  const sent = messages.get("sent" in record ? record.sent : record.recalled);
   if (!sent) return undefined;
-  if ("sent" in line) return { seq, message: messageFor(uid, sent, seq) };
+  if ("sent" in record) return { seq, message: messageFor(uid, sent, seq) };
   return { seq, recalled: { messageUId: sent.messageUId, content: sent.content } };
 }
 
@@ -75,26 +75,26 @@ function tell(hears: Hears, entry: LogEntry | undefined) {
   if (entry) for (const listener of watchers) listener(hears, entry);
 }
 
-function log(uid: number, line: Line) {
-  logs.put(line, uid, line.seq);
-  tell((other) => other === uid, entryFor(uid, line));
+function log(uid: number, record: LogRecord) {
+  logs.put(record, uid, record.seq);
+  tell((other) => other === uid, entryFor(uid, record));
 }
 
 /** Stands for any member, as all members of a group see the same. */
 const anybody = 0;
 
 /** Writes an entry to the group's log, or to the logs of sender and receiver. */
-function logFor(sent: StoredMessage, line: Line) {
+function logFor(sent: StoredMessage, record: LogRecord) {
   if (sent.type !== "group") {
-    for (const uid of new Set([sent.from, sent.to])) log(uid, line);
+    for (const uid of new Set([sent.from, sent.to])) log(uid, record);
     return;
   }
-  logs.put(line, logOf(sent.to), line.seq);
-  tell((uid) => !!groups.member(sent.to, uid), entryFor(anybody, line));
+  logs.put(record, logOf(sent.to), record.seq);
+  tell((uid) => !!groups.member(sent.to, uid), entryFor(anybody, record));
 }
 
-/** The entries of all logs that a user receives, in one order. `read` gives the entries of one log in a range. */
-function linesOf(uid: number, read: (log: number | string, from: number, until: number) => Line[]): Line[] {
+/** The entries of all logs that a user receives, in one order. `read` returns the entries of one log in a range. */
+function recordsOf(uid: number, read: (log: number | string, from: number, until: number) => LogRecord[]): LogRecord[] {
   const shared = groups.heardBy(uid).flatMap(({ id, from, until }) => read(logOf(id), from, until));
   return [...read(uid, -1, Number.MAX_SAFE_INTEGER), ...shared].sort((a, b) => a.seq - b.seq);
 }
@@ -102,17 +102,17 @@ function linesOf(uid: number, read: (log: number | string, from: number, until: 
 const isCommand = (entry: LogEntry) => "message" in entry && entry.message.objectName === "RC:CmdMsg";
 
 /** Fills a page with up to `size` bytes, but at least one entry. `last`: the last entry that was read. */
-function fill(entryOf: (line: Line) => LogEntry | undefined, lines: Line[], size: number) {
+function fill(entryOf: (record: LogRecord) => LogEntry | undefined, records: LogRecord[], size: number) {
   const log: LogEntry[] = [];
   let [last, left] = [0, size];
-  for (const line of lines) {
-    const entry = entryOf(line);
+  for (const record of records) {
+    const entry = entryOf(record);
     if (entry) left -= Buffer.byteLength(JSON.stringify(entry));
     if (left < 0 && log.length) break;
     if (entry) log.push(entry);
-    last = line.seq;
+    last = record.seq;
   }
-  return { log, last, isAll: lines.length < most && last === (lines.at(-1)?.seq ?? 0) };
+  return { log, last, isAll: records.length < maxEntries && last === (records.at(-1)?.seq ?? 0) };
 }
 
 /** All messages, as each user sees them. */
@@ -176,9 +176,9 @@ export const messageLog = {
   /** A page of the entries after `since`. `isAll`: there are no more. */
   news(uid: number, since: number, size: number) {
     const read = (log: number | string, from: number, until: number) =>
-      logs.after(log, Math.max(since, from), most).filter(({ seq }) => seq < until);
-    const lines = linesOf(uid, read).slice(0, most);
-    const { log, last, isAll } = fill((line) => entryFor(uid, line), lines, size);
+      logs.after(log, Math.max(since, from), maxEntries).filter(({ seq }) => seq < until);
+    const records = recordsOf(uid, read).slice(0, maxEntries);
+    const { log, last, isAll } = fill((record) => entryFor(uid, record), records, size);
     return { log, upTo: last || since, isAll };
   },
 
@@ -188,14 +188,14 @@ export const messageLog = {
    */
   past(uid: number, size: number, before = Number.MAX_SAFE_INTEGER, begin = before) {
     const read = (log: number | string, from: number, until: number) =>
-      logs.before(log, Math.min(before, until), most).filter(({ seq }) => seq > from);
-    const lines = linesOf(uid, read).slice(-most).reverse();
-    const entryOf = (line: Line) => {
-      const entry = entryFor(uid, line);
-      return entry && isCommand(entry) && line.seq < begin ? undefined : entry;
+      logs.before(log, Math.min(before, until), maxEntries).filter(({ seq }) => seq > from);
+    const records = recordsOf(uid, read).slice(-maxEntries).reverse();
+    const entryOf = (record: LogRecord) => {
+      const entry = entryFor(uid, record);
+      return entry && isCommand(entry) && record.seq < begin ? undefined : entry;
     };
-    const { log, last, isAll } = fill(entryOf, lines, size);
-    return { log: log.reverse(), upTo: lines[0]?.seq ?? 0, past: isAll ? 0 : last };
+    const { log, last, isAll } = fill(entryOf, records, size);
+    return { log: log.reverse(), upTo: records[0]?.seq ?? 0, past: isAll ? 0 : last };
   },
 
   /** Called for each new entry of each log, with a test for who receives it. */

@@ -22,7 +22,7 @@ export class ImRefusal extends Error {
   }
 }
 
-const largest = 128 * 1024;
+const maxBytes = 128 * 1024;
 /** The bytes that each message takes besides its content. */
 const frame = 400;
 const recallable = 3 * 60_000;
@@ -63,10 +63,10 @@ const media = (value: unknown, kind: "image" | "audio") => {
   return path && fileAt(path)?.type.startsWith(`${kind}/`) ? path : undefined;
 };
 
-const longest = 60;
+const maxSeconds = 60;
 /** The length in whole seconds, read from the file. If that fails, the sender's value is used. */
 const voiceLength = ({ uri, duration }: ImContent) =>
-  Math.min(longest, Math.max(1, Math.floor(fileAt(text(uri) ?? "")?.seconds ?? Math.round(Number(duration) || 1))));
+  Math.min(maxSeconds, Math.max(1, Math.floor(fileAt(text(uri) ?? "")?.seconds ?? Math.round(Number(duration) || 1))));
 
 /** Keeps only the fields that this type of message has, and adds the true sender. */
 function cleanContent(me: Account, given: ImContent): ImContent {
@@ -84,9 +84,9 @@ function cleanContent(me: Account, given: ImContent): ImContent {
   return Object.fromEntries(Object.entries(fields).filter(([, value]) => value !== undefined));
 }
 
-/** Whether a message is not too long. Only a picture's thumbnail may be longer than texts. */
+/** Whether a message is short enough, and a text has visible characters. Only thumbnails may be long. */
 const isFit = ({ type, content = "", extra = "" }: ImContent, bytes: number) =>
-  bytes <= largest && Math.max(content.length, extra.length) <= longestText && (type !== "text" || hasVisibleText(content));
+  bytes <= maxBytes && Math.max(content.length, extra.length) <= longestText && (type !== "text" || hasVisibleText(content));
 
 /** Accepts a message from a client. A repeated one is ignored. */
 export function takeMessage(me: Account, { messageUId, conversationType, targetId, content: given }: ImRequestFields["send"]) {

@@ -46,7 +46,7 @@ function community(kind: "fleet" | "group", facts = {}) {
   return { id, group, people, uidOf, ask, write, read };
 }
 
-/** Which roles may do it, in the order of `roles`. The manager is one because `allow_manage` is set for him. */
+/** The roles that may send a request, as flags in the order of `roles`. Managers need `allow_manage`. */
 test.each<[path: `${"fleet" | "group"}/${string}`, form: (uids: (role: Role) => number) => object, may: string]>([
   ["fleet/info", () => ({}), "11111"],
   ["fleet/members", () => ({ type: "normal" }), "11111"],
@@ -106,7 +106,7 @@ test("only the founder can mute all, and other managers' values for his settings
   const { ask, write, group } = community("fleet", { allow_manage: true });
   await ask("member", "modify", { name: "海风", quiet: 1, allow_manage: 0, icon: "a" });
   expect(group).toMatchObject({ name: "海风", quiet: false, allow_manage: true, tmp_icon: "" });
-  expect((await ask("member", "modify", { description: "海".repeat(501) })).msg).toContain("500个字"); // not cut off silently
+  expect((await ask("member", "modify", { description: "海".repeat(501) })).msg).toContain("500个字"); // refused, not cut off
   await ask("founder", "modify", { quiet: 1 });
   expect([write("founder"), write("member")]).toEqual(["sent", 22408]);
 });

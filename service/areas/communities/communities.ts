@@ -23,7 +23,7 @@ export const mostMembers = 1000;
 export const standingOf = (id: number, uid: number): MembershipState =>
   groups.member(id, uid) ? "normal" : (ties.get(id)?.get(uid)?.is ?? "none");
 
-/** The newest first. */
+/** Applicants, banned or former members with these states, the newest first. Never current members. */
 export const membersBy = (id: number, ...are: MembershipState[]) =>
   [...(ties.get(id) ?? [])]
     .filter(([, { is }]) => are.includes(is))

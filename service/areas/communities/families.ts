@@ -47,14 +47,14 @@ function coverIn(me: Account, icon: string): string {
 
 const week = 7 * 86_400_000;
 /** A family ends if fewer members than this were online in a week. */
-const fewest = 5;
+const minOnline = 5;
 
 const reviews = persistentTimers<number>("familyWeeks", (id) => {
   const family = groups.get(id);
   if (!family) return;
   const present = groups.members(id).filter((uid) => now() - presence.lastSeen(uid) < week);
   if (!accounts.get(family.owner)?.title) return endCommunity(family, "创始人的爵位已过期，家族自动解散");
-  if (present.length < fewest) return endCommunity(family, `7天内在线人数不足${fewest}人，家族自动解散`);
+  if (present.length < minOnline) return endCommunity(family, `7天内在线人数不足${minOnline}人，家族自动解散`);
   reviews.set(id, week);
 });
 
@@ -90,7 +90,6 @@ export function changeCover(family: Group, me: Account, icon: string | undefined
   covers.set(family.id, review);
 }
 
-/** Applies for membership. */
 export function applyToFamily(family: Group, { uid }: Account) {
   const standing = standingOf(family.id, uid);
   if (standing === "verify") return;

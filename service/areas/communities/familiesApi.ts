@@ -90,18 +90,18 @@ openApi("fleet/info", ({ me, form }) => {
   return new ReplyWithExtras(data, { display });
 });
 
-/** The most characters of a family's description. */
-const longest = 500;
+/** In characters. */
+const maxDescription = 500;
 
 api("fleet/modify", ({ me, form }) => {
   const family = managed(form.groupId, "fleet", me);
   const { name = family.name, prefix = family.prefix, description = family.description } = form;
-  if (countCharacters(description) > longest) throw new Refusal(`家族介绍最多${longest}个字`);
+  if (countCharacters(description) > maxDescription) throw new Refusal(`家族介绍最多${maxDescription}个字`);
   const before = family.name;
   const wishes = {
     name: name === family.name ? name : titleIn(name),
     prefix: prefix === family.prefix ? prefix : prefixIn(prefix),
-    description: cleanUserText(description, longest),
+    description: cleanUserText(description, maxDescription),
     allow_invite: form.allow_invite ?? family.allow_invite,
     allow_search: form.allow_search ?? family.allow_search,
   };
@@ -129,7 +129,7 @@ function rowOf(id: number, uid: number, me: Account): FamilyMember[] {
   }));
 }
 
-/** By the types that clients ask for. */
+/** The lists of members and applicants, by the types that clients ask for. */
 const lists = {
   normal: groups.members,
   black: (id: number) => membersBy(id, "black").map(({ uid }) => uid),

@@ -43,6 +43,6 @@ test("a family with active members is kept after a week, also if the service was
     return groups.get(id) !== undefined;
   };
   expect(await isThereAfter(6.995)).toBe(true); // the members were online this week
-  expect(await isThereAfter(30)).toBe(true); // nobody could come online
+  expect(await isThereAfter(30)).toBe(true); // nobody could come online while the service was down
   expect(await isThereAfter(36.995)).toBe(false);
 });

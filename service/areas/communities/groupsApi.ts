@@ -30,7 +30,7 @@ api("group/create", ({ me, form, once }) => {
       name: nameFor([me.uid, ...friends]),
       owner: me.uid,
       allow_invite: true,
-      allow_search: false, // private until a member changes it
+      allow_search: false, // private until a manager changes it
     });
     checkPlace(group, friends.length);
     bringFriends(group, me, friends);

@@ -9,7 +9,7 @@ import { checkMember, checkTreats, mayTreat } from "./communityRights";
 import { openPages } from "./openPages";
 
 /** A month, in minutes. */
-const longestMute = 43_200;
+const maxMute = 43_200;
 
 function cardOf(group: Group, me: Account, asked: number) {
   checkMember(group, me);
@@ -43,7 +43,7 @@ for (const kind of ["fleet", "group"] as const) {
   api(`${kind}/forbidden`, ({ me, form: { groupId, uid, duration: minutes } }) => {
     const group = treated(me, groupId, uid);
     if (!groups.member(group.id, uid)) throw new Refusal("对方已不在这里");
-    if (!Number.isInteger(minutes) || minutes < 0 || minutes > longestMute) throw new Refusal("禁言时长有误");
+    if (!Number.isInteger(minutes) || minutes < 0 || minutes > maxMute) throw new Refusal("禁言时长有误");
     groups.mute(group.id, uid, minutes && Math.ceil(now() / 1000) + minutes * 60);
     noteChange(group.id, minutes ? `${quoteUserText(nameOf(uid))}被禁言了` : `${quoteUserText(nameOf(uid))}可以发言了`, me.uid);
     return { forbidden: groups.mutedUntil(group.id, uid) };

@@ -21,7 +21,7 @@ declare module "../../server/control" {
 }
 
 const luck = seededRandom("companions");
-const most = 4;
+const maxCandidates = 4;
 
 /** Simulated companions who came for a dispatch, by room. */
 const candidates = new Map<Room, Account[]>();
@@ -47,7 +47,7 @@ scheduleBots(2000, () => {
   for (const room of rooms.all.values()) {
     const dispatch = dispatchIn(room);
     const came = candidates.get(room) ?? [];
-    if (!dispatch || came.length >= most || luck.next() < 0.4) continue;
+    if (!dispatch || came.length >= maxCandidates || luck.next() < 0.4) continue;
     const free = invitedTo(dispatch).filter((who) => isFreeFor(room, who));
     if (!free.length) continue;
     const who = luck.pickFrom(free);
@@ -76,7 +76,7 @@ function order(room: Room, boss: Account) {
 
 registerCommand("dispatch", ({ boss, rid }) => order(rooms.find(rid), accounts.find(boss)));
 
-/** Lets simulated visitors order in these rooms. One room stays free for a real boss. */
+/** Lets simulated visitors become customers of order rooms. One room stays free for a real one. */
 scheduleBots(300_000, () => {
   const isFree = (room: Room) => room.owner.simulated && !room.list.at(-1)?.uid && !dispatchIn(room);
   const [, ...free] = roomsOfType("order").filter(isFree);

@@ -11,7 +11,7 @@ import { skillCidOfService } from "./services";
 /** Ranks companions in rooms first, then those online. */
 const nearness = ({ uid }: Account) => (rooms.seenOf(uid) ? 2 : Number(presence.isOnline(uid)));
 
-/** The order of each list, the highest value first. */
+/** The value by which each list is sorted, the highest first. */
 const worths = new Map<string | undefined, (offer: CompanionOffer) => number>([
   ["hot", ({ skill }) => skill.num],
   ["score", ({ who }) => reputationOf(who).scores.reduce((sum, score) => sum + score, 0)],

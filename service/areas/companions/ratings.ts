@@ -43,7 +43,6 @@ const added = (one: number[], other: number[] = []) => one.map((sum, at) => sum 
 /** Averages the scores to one number for lists. */
 export const starsIn = (stars: number[]) => Math.round(stars.reduce((sum, star) => sum + star, 0) / (stars.length || 1));
 
-/** Adds up ratings. */
 export function sumOf(all: number[][]): Pick<Tally, "ratings" | "stars" | "spread"> {
   const { stars, spread } = blank();
   for (const scores of all) {
@@ -67,7 +66,7 @@ export function countOrder(companion: number, way: number, buyer: number, isDone
 
 export const buyersOf = ({ uid }: Account, skill: number) => buyers.get(`${uid} ${skill}`)?.size ?? 0;
 
-/** Adds a buyer's rating. The caller makes sure that there is one for each order. */
+/** Adds a buyer's rating. The caller makes sure that no order is rated twice. */
 export function rateCompanion(companion: number, rating: Omit<Rating, "at">) {
   const whole = { ...rating, at: unixNow() };
   for (const owner of [companion, `${companion} ${rating.way}`]) ratings.put(whole, owner, rating.oid);
@@ -76,8 +75,8 @@ export function rateCompanion(companion: number, rating: Omit<Rating, "at">) {
 }
 
 /** Ratings of one service, or of all, the newest first. */
-export const ratingsOf = ({ uid }: Account, way?: number, before?: number, most = 20) =>
-  ratings.before(way === undefined ? uid : `${uid} ${way}`, before, most);
+export const ratingsOf = ({ uid }: Account, way?: number, before?: number, max = 20) =>
+  ratings.before(way === undefined ? uid : `${uid} ${way}`, before, max);
 
 type Sum = ReturnType<typeof sumOf>;
 

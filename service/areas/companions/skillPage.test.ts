@@ -33,7 +33,8 @@ test("ratings and scores are counted for each service, and an anonymous one does
   const read = async (at: number) => (await ann.ask(`order/getSkillVote?v=1&id=${skills[at]?.id}`)).data as { tagData: object[] };
   const nobody = { name: "", icon: "", uid: "0" };
   expect(await read(1)).toMatchObject({ tagNum: 1, tagHead: [{ tag: "准时", num: 1 }], tagData: [{ ...nobody, star: "4" }] });
-  expect(JSON.stringify(await read(1))).not.toMatch(new RegExp(`${ann.me.uid}|9000[01]`)); // nor by the order's number
+  // neither the uid nor the order's number reveals an anonymous buyer
+  expect(JSON.stringify(await read(1))).not.toMatch(new RegExp(`${ann.me.uid}|9000[01]`));
   expect(await read(0)).toMatchObject({ tagData: [{ name: "安安", nstardesc: "5,5,5" }] });
 
   const form = new URLSearchParams({ uid: `${ben.me.uid}`, cid: `${king}` });

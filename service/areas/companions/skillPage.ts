@@ -13,10 +13,10 @@ import { tallyFor } from "./ratings";
 import { unitOf } from "./services";
 import { skills } from "./skills";
 
-/** The order on the page. The first service is selected. */
+/** The sequence of the services on the page. The first one that the companion offers is selected. */
 const order: ServiceType[] = ["online", "text", "video", "offline"];
 
-/** One number for a companion and his service. */
+/** The id of a companion's service, which contains his uid and the service's number. */
 const wayId = (uid: number, way: number) => uid * 100 + way;
 
 export function wayBy(id: number): { who: Account; way: ServiceOption } {
@@ -34,7 +34,7 @@ export function craftOf(who: Account | undefined, skill: number): { who: Account
 
 function sentWays(who: Account, { cid: skill, ways }: CompanionSkill, platform: string): SkillWay[] {
   const priced = ways.map((way) => ({ ...way, cost: costOf(who, way.price, platform) }));
-  const least = Math.min(...priced.map(({ cost }) => cost));
+  const lowest = Math.min(...priced.map(({ cost }) => cost));
   return priced
     .toSorted((a, b) => order.indexOf(a.type) - order.indexOf(b.type))
     .map(({ cid, type, cost, past = 0 }) => ({
@@ -44,7 +44,7 @@ function sentWays(who: Account, { cid: skill, ways }: CompanionSkill, platform: 
       num: `${past + tallyFor(who, undefined, cid).done}`,
       _price: cost,
       uint: unitOf(skill),
-      cheap: Number(cost === least && priced.some((way) => way.cost > least)),
+      cheap: Number(cost === lowest && priced.some((way) => way.cost > lowest)),
     }));
 }
 

@@ -4,7 +4,7 @@ import { now } from "../../world/clock";
 export interface BannerRecord {
   id: number;
   title: string;
-  /** May only promise what the service really gives. */
+  /** May only promise what users really get. */
   text: string;
   /** How to take part. Shown on its page. */
   how: string;

@@ -5,7 +5,7 @@ import { seededRandom } from "../../world/seededRandom";
 import { purposeOf, rowOf, strangersTo } from "../companions/strangers";
 
 /** In kilometres. */
-const farthest = 50;
+const maxDistance = 50;
 
 type Spot = [longitude: number, latitude: number];
 /**
@@ -31,7 +31,7 @@ openApi("home/nearby", ({ me, device, form: { page, sex: wanted, longitude, lati
   const people = strangersTo(me)
     .filter(({ sex }) => !wanted || sex === wanted)
     .map((who) => ({ who, distance: distanceTo(who, here) }))
-    .filter(({ distance }) => distance <= farthest)
+    .filter(({ distance }) => distance <= maxDistance)
     .sort((a, b) => a.distance - b.distance || a.who.uid - b.who.uid);
   const { rows, more } = stablePage({ me, device }, "nearby", people, ({ who }) => who.uid, page, 20);
   const data = rows.map(({ who, distance }) => ({ ...rowOf(who, me), ...purposeOf(who), position: nameOf(distance) }));

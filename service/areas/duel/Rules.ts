@@ -18,7 +18,7 @@ export interface Rules<Move> {
   late?: Move;
   /** The result; undefined while the game goes on. */
   outcome(moves: readonly Move[]): DuelOutcome | undefined;
-  /** The input of a simulated player. `next` gives random numbers from 0 to 1. */
+  /** The input of a simulated player. `next` returns random numbers from 0 to 1. */
   think(moves: readonly Move[], next: () => number): unknown;
 }
 

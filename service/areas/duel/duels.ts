@@ -23,7 +23,7 @@ export interface Duel {
   /** Seconds that each player has to begin. */
   timeout: number;
   secret: string;
-  /** Contains a player once for each of his logins that has ended since. This changes his keys. */
+  /** Contains a player once for each of his ended logins, which makes his older tokens invalid. */
   ended?: number[];
   time: number;
   /** Players whose lobby is open, and those who are ready to begin. */
@@ -67,10 +67,7 @@ export function addDuel(given: Pick<Duel, "gid" | "players" | "isInvite"> & Part
   });
 }
 
-/**
- * A player's key to one part of a game: the game's page can join neither the lobby nor the voice channel. It ends with his
- * login.
- */
+/** A player's token for one part of a game, until his login ends. The game's page gets only its own. */
 export function duelKey({ secret, ended = [] }: Duel, door: "lobby" | "voice" | "board", uid: number) {
   const login = ended.filter((other) => other === uid).length;
   return createHash("sha256").update(`${secret} ${door} ${uid} ${login}`).digest("base64url");

@@ -72,7 +72,7 @@ export const five: Rules<number> = {
     if (winningRow(moves)) return moves.length % 2 ? 0 : 1;
     return moves.length === boardLines ** 2 ? 2 : undefined;
   },
-  /** Sees existing rows, but no traps, and sometimes overlooks something. */
+  /** Chooses a simulated player's move. He sees rows, but no traps, and sometimes overlooks something. */
   think(moves, next) {
     const [own, other] = [stonesOf(moves, moves.length % 2), stonesOf(moves, 1 - (moves.length % 2))];
     const free = Array.from({ length: boardLines ** 2 }, (_, point) => point).filter((point) => !moves.includes(point));

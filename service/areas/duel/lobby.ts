@@ -79,7 +79,7 @@ export function startDuel(uid: number) {
   const duel = lobbyOf(uid);
   if (!duel || duel.here.length < 2) throw gone();
   if (!duel.started.includes(uid)) duel.started.push(uid);
-  const phones = duel.started.length === 2 ? linesOf(duel, otherOf(duel, uid)) : [];
+  const phones = duel.started.length === 2 ? connectionsOf(duel, otherOf(duel, uid)) : [];
   for (const phone of phones) knock(phone, duel);
   if (!phones.length) agree(duel);
 }
@@ -140,42 +140,41 @@ function giveUp(duel: Duel, wasCalling: boolean) {
   if (duel.phase !== "lobby" || duel.here.length === 2 || !duels.has(duel.rid)) return;
   const calling = duel.players.filter((uid) => isOnPhone(duel, uid));
   const isAwaited = calling.length > 0 && calling.length + duel.here.length === 2;
-  if (isAwaited || wasCalling) return awaitBoth(duel, isAwaited); // also gives him time after the call
+  if (isAwaited || wasCalling) return awaitBoth(duel, isAwaited); // also gives an invited player time after his call
   if (duel.players[1] && !duel.isInvite && duel.here.includes(duel.players[0])) return free(duel);
   if (duel.players[1] === 0 && duel.here.length) return;
   tellPlayers(duel, "game.logout", { rid: duel.rid, uids: [] });
   duel.phase = "over";
 }
 
-/** Adds a partner to a lobby. */
 export function joinLobby(duel: Duel, uid: number) {
   duel.players = [duel.players[0], uid];
   enterLobby(duel, uid);
 }
 
-// lobbies end with the service
+// closes the lobbies from before a restart of the service
 onWorldLoaded(() => {
   for (const duel of duels.values()) if (duel.phase === "lobby") duel.phase = "over";
 });
 
-/** The connections over which players are in a lobby. Others that a user has do not keep him there. */
-const lines = new Map<WebSocket, { duel: Duel; uid: number }>();
-const linesOf = (duel: Duel, uid: number) =>
-  [...lines].filter(([, line]) => line.duel === duel && line.uid === uid).map(([socket]) => socket);
+/** The connections over which players are in a lobby. A user's other connections do not count. */
+const connections = new Map<WebSocket, { duel: Duel; uid: number }>();
+const connectionsOf = (duel: Duel, uid: number) =>
+  [...connections].filter(([, connection]) => connection.duel === duel && connection.uid === uid).map(([socket]) => socket);
 
 export function switchLobbySocket(socket: WebSocket, duel: Duel, uid: number) {
-  const old = lines.get(socket);
+  const old = connections.get(socket);
   if (!old) socket.on("close", (code) => lose(socket, code));
-  lines.set(socket, { duel, uid });
+  connections.set(socket, { duel, uid });
   enterLobby(duel, uid, old?.duel !== duel);
 }
 
 function lose(socket: WebSocket, code: number) {
-  const line = lines.get(socket);
-  lines.delete(socket);
-  if (!line || lobbyOf(line.uid) !== line.duel) return;
-  const { duel, uid } = line;
-  if (linesOf(duel, uid).length) return;
+  const connection = connections.get(socket);
+  connections.delete(socket);
+  if (!connection || lobbyOf(connection.uid) !== connection.duel) return;
+  const { duel, uid } = connection;
+  if (connectionsOf(duel, uid).length) return;
   const end = () => transaction(() => leaveLobby(uid));
   if (isPageClosedCode(code)) end();
   else away.set(uid, setWorldTimeout(grace, end));

@@ -22,7 +22,7 @@ const players = disconnectTimers();
 const nameOf = ({ rid }: Duel, uid: number) => `${rid} ${uid}`;
 
 /** The time to return, in milliseconds: after a lost connection, and after a reload of the app. */
-const patience = { line: 30_000, app: 20_000 };
+const patience = { connection: 30_000, app: 20_000 };
 /** How long to wait after a game is closed. If the app is still connected then, only the game was closed. */
 const moment = 2000;
 
@@ -68,9 +68,9 @@ function stand(seat: Seat, code: number) {
   if (!seats.delete(seat)) return;
   const { duel, uid } = seat;
   showAll(duel);
-  if (!isPageClosedCode(code)) return miss(duel, uid, patience.line);
-  const lines = appSockets.of(uid);
-  const isInApp = () => lines.some(({ socket }) => socket.readyState === socket.OPEN);
+  if (!isPageClosedCode(code)) return miss(duel, uid, patience.connection);
+  const connections = appSockets.of(uid);
+  const isInApp = () => connections.some(({ socket }) => socket.readyState === socket.OPEN);
   players.isAway(nameOf(duel, uid), moment, () => miss(duel, uid, isInApp() ? 0 : patience.app - moment));
 }
 
@@ -79,7 +79,7 @@ const miss = (duel: Duel, uid: number, ms: number) =>
     transaction(() => finishDuel(duel, (1 - duelSide(duel, uid)) as PlayerIndex, "left")),
   );
 
-// a restarted app connects here first; on a slow phone its game opens much later
+// gives a restarted app more time: it connects here first, but on a slow phone its game opens later
 appSockets.onOpen(({ uid }) => {
   for (const duel of duels.values()) if (players.isMissed(nameOf(duel, uid))) miss(duel, uid, patience.app);
 });

@@ -15,10 +15,10 @@ import { sale } from "../pay/sales";
 import { fillEnvelope } from "./envelopes";
 
 const inChat = (extra: PacketExtra): ImContent => ({ content: "[红包]", extra: JSON.stringify(extra) });
-const isCount = (value: number, least: number) => Number.isSafeInteger(value) && value >= least;
+const isCount = (value: number, min: number) => Number.isSafeInteger(value) && value >= min;
 
 /** In cents. As much as the form's field allows, so that balances stay exact. */
-const most = 99_999_999_999;
+const maxSum = 99_999_999_999;
 const tooMuch = "红包金额太大了";
 
 sale("chat-package", (buyer, { to, confirm, money }, isPaid) => {
@@ -27,7 +27,7 @@ sale("chat-package", (buyer, { to, confirm, money }, isPaid) => {
     throw new Refusal("暂时无法给对方发红包");
   }
   const price = Number(money);
-  if (price > most) throw new Refusal(tooMuch);
+  if (price > maxSum) throw new Refusal(tooMuch);
   if (!isCount(price, 100) || price % 100) throw new Refusal("红包金额只支持整数");
   if (!isPaid) countPaidMessage(buyer.uid, receiver.uid);
   const waits = Number(confirm) > 0;
@@ -55,7 +55,7 @@ sale("group-package", (buyer, { groupId, total, desc, type, money }, isPaid) => 
   if (!isCount(count, 1)) throw new Refusal("请输入红包个数");
   if (count > groups.size(group)) throw new Refusal("红包个数不能超过家族人数");
   if (!isCount(price, count)) throw new Refusal("红包总金额太少，每人至少要有1分钱");
-  if (price > most) throw new Refusal(tooMuch);
+  if (price > maxSum) throw new Refusal(tooMuch);
   if (!isPaid) countPaidMessage(buyer.uid, { group });
   const wish = cleanUserText(`${desc ?? ""}`, longestWish);
   const hand = () => {

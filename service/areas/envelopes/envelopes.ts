@@ -16,7 +16,7 @@ export interface Envelope {
   id: number;
   group: number;
   from: number;
-  /** The message with it. */
+  /** The sender's greeting. */
   wish: string;
   /** Random shares; otherwise all are equal. */
   isLucky: boolean;

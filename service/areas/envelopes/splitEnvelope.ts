@@ -9,8 +9,8 @@ export function splitEnvelope(cents: number, count: number, luck?: ReturnType<ty
   let left = cents;
   for (let people = count; people > 1; people--) {
     const fair = Math.floor(left / people);
-    const most = Math.min(2 * fair, left - people + 1);
-    const share = luck ? luck.int(1, most + 1) : fair;
+    const max = Math.min(2 * fair, left - people + 1);
+    const share = luck ? luck.int(1, max + 1) : fair;
     shares.push(share);
     left -= share;
   }

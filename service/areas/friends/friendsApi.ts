@@ -11,7 +11,7 @@ import { writtenTo } from "../chat/written";
 import { bestSkillOf } from "../companions/companions";
 import { rooms } from "../room/rooms";
 
-accountRelations.onFans((uid) => isAppUser(uid) && sendCommand(uid, "friend.change", {})); // lists of friends may be open
+accountRelations.onFans((uid) => isAppUser(uid) && sendCommand(uid, "friend.change", {})); // updates open lists of fans
 
 const nobody: Friend = {
   uid: 0,

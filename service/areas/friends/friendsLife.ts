@@ -110,7 +110,7 @@ function receive(uid: number) {
   if (first) gesture(first, uid, "greet");
   if (second) gesture(second, uid, "gift");
   if (third) gesture(third, uid, "room");
-  if (!messageLog.knows(uid, houseAccounts.adviser)) welcome(uid, houseAccounts.adviser); // unless he has written there already
+  if (!messageLog.knows(uid, houseAccounts.adviser)) welcome(uid, houseAccounts.adviser);
 }
 
 /** Welcomes new users once they have a name. */

@@ -13,7 +13,7 @@ import { giveThing, redeemThing } from "./using";
 
 const day = 86_400;
 
-/** How many boxes and keys of a grade the user has, for a box or a key. */
+/** The fields of a box or key: its best prize, the key's price, and how many of both the user has. */
 function pairOf(uid: number, cid: number) {
   const grade = gradeOf(cid);
   if (!grade) return undefined;
@@ -68,7 +68,7 @@ export const giftBagOf = (me: Account): GiftBagEntry[] =>
     return { ...entryOf(held), maxNum: atOnce[commodityOf(cid).type] ?? 1, ...pair };
   });
 
-/** Shows his new look to the others in the room. */
+/** Shows the user's new look to the others in the room. */
 function show(me: Account) {
   const room = rooms.of(me.uid);
   if (room) refreshSeatLook(room, me);

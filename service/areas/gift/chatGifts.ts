@@ -9,7 +9,6 @@ import { contentOf, dropBoxes, parseGiftCount, priceFor } from "./gifts";
 import { giveInChat } from "./giveInChat";
 import { gradeOfGift } from "./luck";
 
-/** Sells a gift to a user in a private chat. */
 sale("chat-gift", (giver, wish, isPaid) => {
   const who = accounts.get(Number(wish.to));
   if (!who || who === giver || isClosed(who) || !mayReach(giver, who.uid)) throw new Refusal("无法赠送给该用户");

@@ -9,11 +9,11 @@ import type { PurchaseRequest } from "../pay/sales";
 import { grantRewards } from "../rewards/rewards";
 import { boxCid, boxKeyCid, drawPrizes, gradeOfGift } from "./luck";
 
-const most = 999;
+const maxCount = 999;
 
 export function parseGiftCount(number: unknown): number {
   const count = Number(number);
-  if (!Number.isSafeInteger(count) || count < 1 || count > most) throw new Refusal("礼物数量有误");
+  if (!Number.isSafeInteger(count) || count < 1 || count > maxCount) throw new Refusal("礼物数量有误");
   return count;
 }
 

@@ -26,7 +26,7 @@ const couponFacts = ({ paid }: Account, coupon: { off: number; onlyNew: boolean 
 });
 
 function offerOf(me: Account, good: GiftItem, isForOrder: boolean): GiftOffer {
-  const stocks = isForOrder ? [] : stocksFor(me.uid, good); // the companion gets money, and the bag holds none
+  const stocks = isForOrder ? [] : stocksFor(me.uid, good); // orders are paid with money, which the companion gets
   const { cid = 0, num = 0, ctype = "", coupon } = stocks[0] ?? {};
   return {
     id: good.id,

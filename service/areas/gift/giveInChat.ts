@@ -7,7 +7,7 @@ import { receiveGift } from "./received";
 import { noteStar } from "./stars";
 
 interface Source {
-  /** The box that it came from. */
+  /** The grade of the box that contained the gift. */
   boxType?: GiftExtra["boxType"];
   /** The discount of a coupon, in cents. */
   off?: number;

@@ -13,7 +13,6 @@ import { receiverShareIn } from "./receiverShareIn";
 import { noteStar } from "./stars";
 
 interface Source {
-  /** Whether it came out of a box. */
   isFromBox?: boolean;
   /** The discount of a coupon on the whole purchase, in cents. */
   off?: number;

@@ -27,10 +27,10 @@ export function inventGifts() {
   for (const at of moments) {
     const from = luck.pickFrom(simulatedPeople);
     const to = luck.pickFrom(favourites.get(from) ?? known);
-    const most = from.paid / 20; // nobody spends everything at once
+    const maxPrice = from.paid / 20; // nobody spends everything at once
     const gift = luck.next() < 0.5 ? giftCatalog.get(luck.pickFrom(starGifts(starWeek(at)))) : luck.pickFrom(gifts);
-    if (!gift || gift.price > most || from === to) continue;
-    const number = luck.pickFrom(numbers.filter((number) => gift.price * number <= most));
+    if (!gift || gift.price > maxPrice || from === to) continue;
+    const number = luck.pickFrom(numbers.filter((number) => gift.price * number <= maxPrice));
     noteTip(luck.pickFrom(places), from.uid, to.uid, gift, number, at);
     noteStar(from.uid, to.uid, gift.id, number, at);
     addToGiftWall(to, gift, number);

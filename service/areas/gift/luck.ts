@@ -36,7 +36,6 @@ export function oddsOf(grade: BoxGrade): Map<GiftItem, number> {
   return new Map(things.map((thing) => [thing, 1 / thing.price / all]));
 }
 
-/** Draws the prizes of `count` boxes. */
 export function drawPrizes(grade: BoxGrade, count: number, chance = luck): Map<GiftItem, number> {
   const odds = [...oddsOf(grade)];
   const won = new Map<GiftItem, number>();

@@ -6,7 +6,7 @@ import type { GiftItem } from "../bag/giftCatalog";
 
 interface Luck {
   uid: number;
-  /** 0 if it was in no room. */
+  /** 0: the user was in no room. */
   rid: number;
   from: BoxGrade | "piece";
   opened: number;
@@ -17,7 +17,7 @@ interface Luck {
 }
 
 const newest = persistentMap<number, Luck>("newestLuck");
-const most = 100;
+const maxEntries = 100;
 
 export function noteLuck(
   { uid }: Account,
@@ -32,7 +32,7 @@ export function noteLuck(
   const [{ id: gift }, number] = best;
   const turn = nextId("newestLuck");
   newest.set(turn, { uid, rid: rid ?? 0, from, opened, gift, number, at });
-  newest.delete(turn - most);
+  newest.delete(turn - maxEntries);
 }
 
 /** The newest first. */

@@ -12,7 +12,6 @@ export function addToGiftWall({ uid }: Account, { id }: GiftItem, number: number
   wall.set(id, (wall.get(id) ?? 0) + number);
 }
 
-/** Adds a gift to the receiver's wall and credits his income. */
 export function receiveGift(who: Account, good: GiftItem, number: number, terms?: GiftIncomeTerms) {
   addToGiftWall(who, good, number);
   creditGiftIncome(who, good, number, terms);

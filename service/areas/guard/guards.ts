@@ -11,7 +11,7 @@ export type GuardLevel = (typeof guardLevels)[number];
 
 interface Term {
   until: number;
-  /** The latest payment. Among guards of the same level the newest comes first. */
+  /** When the guard last paid. Among guards of the same level the newest comes first. */
   since: number;
 }
 
@@ -49,7 +49,7 @@ function bestOf(to: number, by: number): [number, GuardLevel, Term][] {
   return best ? [[by, level, best]] : [];
 }
 
-/** A user's guards and their ends: the highest level first, then the newest. Leaves out users if one has blocked the other. */
+/** A user's guards and when their terms end: highest level first, then the newest. Leaves out blocked users. */
 export function guardsOf(who: Account) {
   const near = [...(guards.get(who.uid)?.keys() ?? [])].filter((by) => !accountRelations.isEitherBlocked(who.uid, by));
   const own = near.flatMap((by) => bestOf(who.uid, by));

@@ -37,7 +37,7 @@ messageLog.onSent((sent: StoredMessage) => {
   messageLog.receipt(to, from, now());
   const text = content.content ?? "";
   const hasPapers = holdsPapers(text);
-  if (hasPapers) messageLog.recall(sent); // a child could read them in the chat
+  if (hasPapers) messageLog.recall(sent); // hides the identity number, which a child could read in the chat
   if (hasPerson(from, to)) return;
   if (hasPapers) return bringPerson(from, to, text);
   if (text.includes("人工")) return bringPerson(from, to);

@@ -16,10 +16,7 @@ const boxOdds = () =>
     return `${commodityOf(boxCid(grade)).name}现在的概率：${odds.join("，")}`;
   });
 
-/**
- * The articles of the help page. "k4a" and "k4" are one topic on two platforms, and the same here. Rooms open this on the host
- * for web pages.
- */
+/** The articles of the help page. Topics such as "k4a" and "k4", for two platforms, have the same text. */
 httpApp.on("GET", ["/help", "/help/", "/pc./help"], (c, next) => {
   const topic = c.req.query("q");
   if (topic === undefined) return next(); // the client has a page at this address, too

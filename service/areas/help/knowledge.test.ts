@@ -193,6 +193,6 @@ test("a topic in an old list still gets its answer after topics were added befor
   const [{ id = 0 } = {}] = searchTopics("提现多久到账？");
   vi.resetModules();
   vi.doMock("./texts/topics.txt?raw", () => ({ default: "# 怎么签到？\n每天点一下。\n\n# 提现多久到账？\n三天。" }));
-  const anew = await import("./knowledge");
-  expect(anew.answerFor(id)).toBe("三天。");
+  const reloaded = await import("./knowledge");
+  expect(reloaded.answerFor(id)).toBe("三天。");
 });

@@ -6,7 +6,7 @@ import { type HelpKeyword, type HelpQuestion, isSame, readHelpQuestion } from ".
 import texts from "./texts/topics.txt?raw";
 
 interface Known extends HelpTopicCard {
-  /** How people ask for it, each example as its keywords. */
+  /** Typical questions about the topic, each as a list of keywords. */
   examples: HelpKeyword[][];
   /** The keywords of all examples. */
   words: HelpKeyword[];

@@ -22,7 +22,7 @@ export interface HelpQuestion {
 const meanings = new Map<string, number[]>(fillers.split(/\s+/).map((word) => [word, []]));
 for (const [row, line] of words.trim().split("\n").entries())
   for (const word of line.split(" ")) meanings.set(word, [...(meanings.get(word) ?? []), row]);
-const longest = Math.max(...[...meanings.keys()].map(({ length }) => length));
+const maxLength = Math.max(...[...meanings.keys()].map(({ length }) => length));
 
 const plain = (line: string) =>
   line
@@ -37,7 +37,7 @@ function split(text: string): string[] {
   for (let end = 1; end <= text.length; end++) {
     starts[end] = end - 1;
     costs[end] = (costs[end - 1] ?? 0) + 3;
-    for (let at = Math.max(0, end - longest); at < end; at++) {
+    for (let at = Math.max(0, end - maxLength); at < end; at++) {
       const cost = (costs[at] ?? 0) + 1;
       if (cost >= (costs[end] ?? 0) || !meanings.has(text.slice(at, end))) continue;
       starts[end] = at;

@@ -12,7 +12,7 @@ const owners = persistentMap<string, number>("outsideLogins");
 
 const grants = new Map<string, string>();
 
-/** Creates the code that the outside app gives after the user's consent. */
+/** Creates the code that the outside app issues after the user's consent. */
 export function grantLogin(app: OutsideApp, device: string): string {
   const code = randomBytes(18).toString("base64url");
   grants.set(code, `${app}:${device}`);
@@ -47,7 +47,7 @@ const usersOf = ({ uid }: Account) => [...owners].filter(([, owner]) => owner ==
 
 const keyOf = (user: string) => createHash("sha256").update(user).digest("hex").slice(0, 16);
 
-/** Invents nicknames, as the simulated WeChat and QQ have none. */
+/** The outside accounts of a user. Their nicknames are invented, as the simulated WeChat and QQ have none. */
 export const bindingsOf = (me: Account): OutsideBinding[] =>
   usersOf(me).map((user) => {
     const platform = user.startsWith("wechat:") ? "wechat" : "qq";

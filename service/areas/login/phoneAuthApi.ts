@@ -3,7 +3,7 @@ import { isFromThisMachine } from "../../server/control";
 import { httpApp } from "../../server/httpApp";
 import { operatorTokenFor, phoneNumberOf } from "./phoneNumbers";
 
-/** Tells the client that the user has chosen another way to log in. */
+/** Makes the client offer other ways to log in. Sent to other devices, which have no simulated SIM card. */
 const unknown = `<script>parent.postMessage({ resultCode: "-72932" }, "*")</script>`;
 
 /** Simulates the operator's page of the one-key login. A real one knows the SIM card; this one relies on the device id. */

@@ -8,7 +8,7 @@ export function phoneNumberOf(device: string): string {
   return `139${`${digest % 1e8}`.padStart(8, "0")}`;
 }
 
-/** Creates the token that the operator gives the app after the user's consent. */
+/** Creates the token that the operator issues after the user's consent. */
 export function operatorTokenFor(mobile: string): string {
   const token = randomBytes(18).toString("base64url");
   tokens.set(token, mobile);

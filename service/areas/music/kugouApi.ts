@@ -7,7 +7,7 @@ import { songFile } from "./songFile";
 interface Song {
   singer: string;
   name: string;
-  /** What is missing from the song, as the real service has such ones, too. */
+  /** What the song's data lack, since the real service has incomplete songs, too. */
   lacks?: "id" | "url" | "end";
   /** Plays only this tone, in hertz. */
   pitch?: number;

@@ -16,8 +16,8 @@ import { setWorldTimeout } from "../../world/clock";
 
 const gone = "手机已经离开上传页面";
 
-/** The size of a piece, in bytes. Small enough to let pings through and not to overload a slow phone. */
-const piece = 256 << 10;
+/** The size of the chunks in which a song is sent, in bytes. Small, to let pings through and spare slow phones. */
+const chunkSize = 256 << 10;
 
 /** How long a phone keeps its address after a lost connection, in milliseconds. */
 const patience = 180_000;
@@ -28,10 +28,10 @@ class Phone {
   #lastTurn = Promise.resolve();
   #socket: WebSocket | undefined;
   /** The present connection, or the next one. Undefined once the phone has left. */
-  #line: Promise<WebSocket | undefined> = Promise.resolve(undefined);
+  #connection: Promise<WebSocket | undefined> = Promise.resolve(undefined);
   #come = (_?: WebSocket) => {};
   #callOff = () => {};
-  /** Called with the phone's response to a piece, or without one if the connection is lost. */
+  /** Called with the phone's response to a chunk, or without one if the connection is lost. */
   handleVerdict = (_?: SongVerdict) => {};
 
   constructor(
@@ -42,7 +42,7 @@ class Phone {
   }
 
   #await() {
-    this.#line = new Promise((come) => (this.#come = come));
+    this.#connection = new Promise((come) => (this.#come = come));
   }
 
   connect(socket: WebSocket) {
@@ -81,11 +81,11 @@ class Phone {
   }
 
   /**
-   * Sends a song and returns the phone's refusal or null. `tell` gets the part that has arrived. Starts again after a
+   * Sends a song and returns the phone's refusal or null. `tell` gets the fraction that has arrived. Starts again after a
    * reconnect.
    */
   async take(name: string, bytes: Uint8Array, tell: (part: number) => void): Promise<string | null> {
-    for (let socket = await this.#line; socket; socket = await this.#line) {
+    for (let socket = await this.#connection; socket; socket = await this.#connection) {
       const refusal = await this.#hand(socket, name, bytes, tell);
       if (refusal !== undefined) return refusal;
     }
@@ -95,11 +95,11 @@ class Phone {
   async #hand(socket: WebSocket, name: string, bytes: Uint8Array, tell: (part: number) => void) {
     const { length: size } = bytes;
     socket.send(JSON.stringify({ name, size } satisfies SongOffer));
-    for (let at = 0; at < size || !at; at += piece) {
-      socket.send(bytes.subarray(at, at + piece));
-      const answer = await new Promise<SongVerdict | undefined>((resolve) => (this.handleVerdict = resolve));
-      if (!answer || answer.refusal !== undefined) return answer?.refusal;
-      tell((at + piece) / size);
+    for (let at = 0; at < size || !at; at += chunkSize) {
+      socket.send(bytes.subarray(at, at + chunkSize));
+      const verdict = await new Promise<SongVerdict | undefined>((resolve) => (this.handleVerdict = resolve));
+      if (!verdict || verdict.refusal !== undefined) return verdict?.refusal;
+      tell((at + chunkSize) / size);
     }
     return gone;
   }
@@ -158,16 +158,16 @@ httpApp.on("POST", places, async (c) => {
   });
   const { file } = files;
   c.header("content-type", "application/json");
-  const hand = async (answer: StreamingApi) => {
+  const hand = async (response: StreamingApi) => {
     // Sends a space for each percent that has arrived. The page counts them, and JSON ignores them.
     let told = 0;
     const tell = (part: number) => {
       const more = Math.max(0, Math.floor(part * 100) - told);
       told += more;
-      void answer.write(" ".repeat(more));
+      void response.write(" ".repeat(more));
     };
     const refusal = file ? await phone.take(fields.name ?? "", file, tell) : "没有收到文件";
-    await answer.write(JSON.stringify({ success: refusal === null, data: refusal }));
+    await response.write(JSON.stringify({ success: refusal === null, data: refusal }));
   };
-  return stream(c, (answer) => hand(answer).finally(end));
+  return stream(c, (response) => hand(response).finally(end));
 });

@@ -29,7 +29,7 @@ const isHeld = ({ isPaid, state }: Order) => isPaid && isOpenState(state);
 /** Whether this side can act in the order itself. The buyer agrees to the start in a card of the chat instead. */
 const waitsFor = (by: OrderSide, order: Order) => isTurnOf(by, order) && order.state !== "service_god";
 
-/** Picks the order above a chat: the first that fits. Finished orders are left out, so that offers have room. */
+/** Picks the order to show above a chat: the first that fits. Once all are finished and rated, clients show an offer there. */
 const ranks: ((order: Order, by: OrderSide) => boolean)[] = [
   (order, by) => isHeld(order) && waitsFor(by, order),
   isHeld,

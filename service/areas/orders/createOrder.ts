@@ -30,9 +30,9 @@ export interface OrderRequest {
   again?: number;
 }
 
-const most = 99;
+const maxUnits = 99;
 /** How far ahead an order may begin, in seconds. Its money is held until then. */
-const furthest = 7 * 86_400;
+const maxAhead = 7 * 86_400;
 
 /** An order of one unit that begins now, without any wishes. */
 function blank(buyer: number, companion: number, { cid, type, price, free }: ServiceOption): Omit<Order, "id"> {
@@ -64,7 +64,7 @@ const facts = ["way", "money", "num", "desc"] as const;
 const isSame = (a: Order, b: Omit<Order, "id">) =>
   facts.every((fact) => a[fact] === b[fact]) && Math.max(a.begin, b.at) === b.begin;
 
-const mostIdle = { withOne: 5, altogether: 15 };
+const maxIdle = { withOne: 5, altogether: 15 };
 const recent = 3600;
 /** Limits unpaid and cancelled orders, because each new one sends the companion a notice. */
 function checkEarnest(buyer: Account, companion: Account, at: number) {
@@ -73,9 +73,9 @@ function checkEarnest(buyer: Account, companion: Account, at: number) {
     (!order.isPaid || order.state === "cancel") &&
     (isOpenState(order.state) || order.at > at - recent);
   const idle = ordersBetween(companion, buyer.uid).filter((order) => order.buyer === buyer.uid && isIdle(order));
-  if (idle.length >= mostIdle.withOne) throw new Refusal("你给对方发了太多邀约，请先支付之前的，或稍后再试");
-  const all = ordersOf(buyer, "buyer", mostIdle.altogether).filter(isIdle);
-  if (all.length >= mostIdle.altogether) throw new Refusal("你发了太多邀约，请先支付之前的，或稍后再试");
+  if (idle.length >= maxIdle.withOne) throw new Refusal("你给对方发了太多邀约，请先支付之前的，或稍后再试");
+  const all = ordersOf(buyer, "buyer", maxIdle.altogether).filter(isIdle);
+  if (all.length >= maxIdle.altogether) throw new Refusal("你发了太多邀约，请先支付之前的，或稍后再试");
 }
 
 /** How long to wait before the companion hears that an order is unpaid, in milliseconds. Most buyers pay within it. */
@@ -88,10 +88,10 @@ const unpaid = persistentTimers<number>("unpaidOrders", (id) => {
 /** Checks a request and computes its price. */
 function orderFor(buyer: Account, companion: Account, way: ServiceOption, wish: OrderRequest): Omit<Order, "id"> {
   const { num = 1, version = 0, gifts = [], desc = "", place = null, isGiven = false } = wish;
-  if (!Number.isInteger(num) || num < 1 || num > most) throw new Refusal("单数有误");
+  if (!Number.isInteger(num) || num < 1 || num > maxUnits) throw new Refusal("单数有误");
   const open = blank(buyer.uid, companion.uid, way);
   const begin = isGiven ? open.begin : Math.max(open.begin, Math.trunc(wish.begin ?? 0)); // a present has no start to wait for
-  if (!(begin <= open.begin + furthest)) throw new Refusal("请选择近几天的时间");
+  if (!(begin <= open.begin + maxAhead)) throw new Refusal("请选择近几天的时间");
   const price =
     version > 0
       ? { free: 0, money: gifts.reduce((sum, { price, num }) => sum + price * num, 0) }
@@ -99,7 +99,7 @@ function orderFor(buyer: Account, companion: Account, way: ServiceOption, wish: 
   return { ...open, ...price, num, version, gifts, desc, place, begin, isGiven, isPaid: price.money === 0 };
 }
 
-/** Creates an order. The companion gets it at once if it costs nothing, else after the payment. */
+/** Creates an order. The companion sees it at once if it is free or paid with gifts, else after the payment. */
 export function createOrder(buyer: Account, wish: OrderRequest): Order {
   const companion = accounts.get(wish.companion);
   const way = companion && findServiceOption(companion, wish.way);
@@ -112,7 +112,8 @@ export function createOrder(buyer: Account, wish: OrderRequest): Order {
   // the companion may know the earlier order, but must not see a present before it is paid
   const hides = wanted.isGiven && !known?.isGiven;
   const isMine = !hides && known?.buyer === buyer.uid && known.companion === companion.uid && isOpenState(known.state);
-  if (isMine && (known.isPaid || (known.state !== "sent" && isSame(known, wanted)))) return known; // not seen by its companion
+  // the buyer's page may not know yet that the order is paid or accepted
+  if (isMine && (known.isPaid || (known.state !== "sent" && isSame(known, wanted)))) return known;
   const changed = isMine && known.state === "sent" ? known : undefined;
   const isNews = !changed || !isSeenBy("companion", changed);
   if (isNews && isSeenBy("companion", wanted)) checkEarnest(buyer, companion, wanted.at);

@@ -31,7 +31,6 @@ const isServed = ({ state, isGiven, houseFrom }: Order) =>
 /** Each side can rate a paid and served order once. */
 export const mayRate = (order: Order, by: OrderSide) => isServed(order) && order.isPaid && !order.votes[by];
 
-/** The state of an order as text for one side. */
 export const stateInWords = (order: Order, by: OrderSide): string =>
   order.state === "service_complete" ? (mayRate(order, by) ? "待评价" : "已完成") : words[order.state];
 

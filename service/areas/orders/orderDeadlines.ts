@@ -43,7 +43,8 @@ const silent = persistentTimers<number>("orderSilence", (id) => {
 });
 const reminders = persistentTimers<number>("orderReminder", (id) => {
   const order = findOrder(id);
-  if (order && isOpenState(order.state) && orderDeadlines.endOf(order) > now()) ring(order); // both may be due after a restart
+  // after a restart, deadline and reminder may be due together
+  if (order && isOpenState(order.state) && orderDeadlines.endOf(order) > now()) ring(order);
 });
 
 const early: readonly OrderState[] = ["accept", "service_god", "service_reject"];
@@ -79,7 +80,7 @@ export const orderDeadlines = {
 presence.onLook((uid) => {
   for (const [id, buyer] of unseen) {
     if (buyer !== uid) continue;
-    unseen.delete(id); // from now on the normal deadline applies
+    unseen.delete(id); // the deadline now has its normal outcome
     const order = findOrder(id);
     if (!order?.money || !isOpenState(order.state) || !ends[order.state][2]) continue;
     if (orderDeadlines.endOf(order) < now() + notice) wait(id, notice); // the buyer still gets the full time of a reminder

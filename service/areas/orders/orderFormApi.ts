@@ -43,7 +43,7 @@ api("profile/getCertAllow", ({ me, platform, form: { uid, order_id = "" } }) => 
   );
 });
 
-const longest = 50;
+const maxDescription = 50;
 
 function create({ me, form, once }: ApiRequest<Account, "order/create" | "order/send">, isGiven: boolean): CreatedOrder {
   const { category: way, num, time: begin, orderId: again = "", giftId = 0, version: asked = 0 } = form;
@@ -65,7 +65,7 @@ function create({ me, form, once }: ApiRequest<Account, "order/create" | "order/
       again: fromSerial(again),
       version,
       isGiven,
-      desc: cleanUserText(form.desc, longest),
+      desc: cleanUserText(form.desc, maxDescription),
       place: place.name ? place : null,
       gifts: version ? [giftFor(companion, way, num, giftId)] : [],
     }),

@@ -443,7 +443,7 @@ test("gifts added to an order are held and refunded with it", async () => {
   const wish = { uid: ben.me.uid, category: way?.cid, num: 1, giftId: 9 };
   const { id } = (await asking(ann)("order/create?version=1", wish)) as { id: Serial };
   const more = (gid: number, num: number) => payFromPurse(ann.me, quotePurchase("order-more", ann.me, { id, gid, num }));
-  expect(() => more(1, 1)).toThrow("至少33元"); // a rose would pay for all
+  expect(() => more(1, 1)).toThrow("至少33元"); // or else a single rose would pay for the whole order
   pay(fromSerial(id));
   more(1, 9);
   more(9, 1);
@@ -488,7 +488,8 @@ test("each side rates a served order once, and only valid tags and text are stor
   expect((await ann.ask("order/orders")).data).toMatchObject([{ star: 5 }]);
   expect(tallyFor(ben.me)).toMatchObject({ done: 1, ratings: 1, stars: [5, 4, 5] });
   expect(await asking(ben)("order/vote2", said)).toBe(null);
-  expect(await asking(ben)("order/info", { oid })).toMatchObject({ isvote: "3", stype: "已完成" }); // only the companion's is known
+  // the companion knows only of his own rating, as the buyer's is anonymous
+  expect(await asking(ben)("order/info", { oid })).toMatchObject({ isvote: "3", stype: "已完成" });
   expect([await points(ann), await points(ben)]).toEqual([
     { god: "", user: "" },
     { god: "", user: "" },

@@ -35,7 +35,6 @@ export interface Order {
   isGiven?: boolean;
   /** How long it is served, in milliseconds, unless the buyer ends it earlier. */
   lasts?: number;
-  /** The ratings by both sides. */
   votes: { [Side in OrderSide]?: { stars: number[]; text: string; tags: string[]; anonymous?: boolean } };
   /** When it was created, in seconds. */
   at: number;
@@ -90,8 +89,8 @@ export function orderOf(me: Account, id: number): { order: Order; by: OrderSide 
 }
 
 /** The orders that an account sent or received, the newest first. */
-export const ordersOf = ({ uid }: Account, by: OrderSide, most = 20): Order[] =>
-  lists.before(`${by} ${uid}`, undefined, most).flatMap((id) => all.get(id) ?? []);
+export const ordersOf = ({ uid }: Account, by: OrderSide, max = 20): Order[] =>
+  lists.before(`${by} ${uid}`, undefined, max).flatMap((id) => all.get(id) ?? []);
 
 /** The latest orders between two users that `me` also finds in his lists, the newest first. */
 export const ordersBetween = (me: Account, other: number): Order[] =>

@@ -41,7 +41,7 @@ const waits = new Map<string, number>();
 /** An order that begins within this time can also begin now. In seconds. */
 const soon = 1800;
 
-/** When a companion may ask to begin, in seconds: not a day before, and after a refusal not before the start. */
+/** The earliest time of the next step, in seconds: shortly before the order's start, or after a refusal the start itself. */
 function earliest({ state, begin }: Order): number {
   if (state === "accept") return begin - soon;
   return state === "service_reject" ? begin : 0;

@@ -38,7 +38,7 @@ const ended: { [State in OrderState]?: (facts: Facts, isBack: boolean) => string
   service_time: ({ buyer }, isBack) => (isBack ? `${buyer}一直没有出现` : "邀约已自动完成"),
   refund: ({ companion }) => `${companion}没有处理退款申请`,
   refund_reject: ({ buyer }) => `${buyer}没有申诉`,
-  appeal: (_, isBack) => (isBack ? "平台同意退款" : "平台没有同意退款"), // also without an appeal
+  appeal: (_, isBack) => (isBack ? "平台同意退款" : "平台没有同意退款"), // does not mention the buyer's appeal, as there may be none
 };
 
 /**

@@ -34,17 +34,17 @@ function sentRating({ oid, way, by, stars, text, tags, anonymous, at, paid }: Ra
   };
 }
 
-const most = 500;
+const maxRatings = 500;
 
 /** The ratings of one service of a companion. */
 function ratingsBy(id: number): SkillRatings {
   const { who, way } = wayBy(id);
-  const ratings = [...ratingsOf(who, way.cid, undefined, most), ...ratingsBefore(pastOrdersOf(who, way))];
+  const ratings = [...ratingsOf(who, way.cid, undefined, maxRatings), ...ratingsBefore(pastOrdersOf(who, way))];
   const counts = new Map<string, number>();
   for (const tag of ratings.flatMap(({ tags }) => tags)) counts.set(tag, (counts.get(tag) ?? 0) + 1);
   return {
     tagNum: ratings.length,
-    tagData: ratings.slice(0, most).map((rating) => sentRating(rating, way)),
+    tagData: ratings.slice(0, maxRatings).map((rating) => sentRating(rating, way)),
     tagHead: [...counts].map(([tag, num]) => ({ tag, num })).sort((a, b) => b.num - a.num),
   };
 }

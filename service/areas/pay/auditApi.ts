@@ -4,7 +4,10 @@ import { heldOf } from "./escrow";
 
 declare module "../../server/control" {
   interface Commands {
-    /** The money of these users, with what is in escrow. The total stays the same while they trade among themselves. */
+    /**
+     * The money of these users, with what is in escrow. Orders and red envelopes among them leave the total unchanged, gifts do
+     * not.
+     */
     audit(args: { uids: number[] }): { total: number; held: number };
   }
 }

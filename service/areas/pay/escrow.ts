@@ -21,20 +21,20 @@ export function holdInEscrow(what: string, from: Account, cents: number) {
 }
 
 /** Takes money out of escrow, at most what is there. */
-function take(what: string, most = Number.POSITIVE_INFINITY): number {
+function take(what: string, max = Number.POSITIVE_INFINITY): number {
   const held = all.get(what);
-  if (!held || !(most > 0)) return 0;
-  const cents = Math.min(held.cents, Math.floor(most));
+  if (!held || !(max > 0)) return 0;
+  const cents = Math.min(held.cents, Math.floor(max));
   held.cents -= cents;
   if (!held.cents) all.delete(what);
   return cents;
 }
 
 /**
- * Pays held money to its receiver as income: all, or at most `most`. `type` is the kind of the bill. Returns the sum in cents.
+ * Pays held money to its receiver as income: all, or at most `max`. `type` is the kind of the bill. Returns the sum in cents.
  */
-export function releaseEscrow(what: string, to: Account, subject: string, most?: number, type?: string): number {
-  const cents = take(what, most);
+export function releaseEscrow(what: string, to: Account, subject: string, max?: number, type?: string): number {
+  const cents = take(what, max);
   to.cash += cents;
   if (cents) bookMoney(to, "income", cents, subject, { ...(type && { type }), _in_c: cents });
   return cents;

@@ -18,7 +18,7 @@ interface Locked {
   to: number;
   money: number;
   dateline: number;
-  /** Whether the sender has to confirm it first. */
+  /** Whether the receiver gets the money only after the sender has confirmed. */
   waits: boolean;
   /** Users who removed it from their list. The envelope itself does not change. */
   hidden: number[];
@@ -44,7 +44,7 @@ const returns = persistentTimers<number>("packetsReturn", (id) => {
   if (!accountRelations.isEitherBlocked(from, to)) sendMessage(to, from, { type: "info", content });
 });
 
-// Sets the deadline for envelopes from before there was one.
+// Sets the deadline of envelopes that were stored by older versions without one.
 onWorldLoaded(() => {
   for (const { id, dateline } of locked.values()) {
     if (returns.at(id) === undefined) returns.set(id, Math.max(0, dateline * 1000 + day - now()));

@@ -12,7 +12,7 @@ interface PayOrder {
   id: number;
   uid: number;
   type: string;
-  /** `money` is the price. */
+  /** The buyer's request for the purchase. Its `money` is the price. */
   wish: PurchaseRequest;
   price: number;
   subject: string;

@@ -70,7 +70,7 @@ export function creditGiftIncome(
   count: number,
   terms: GiftIncomeTerms = {},
 ) {
-  if (!isAppUser(who.uid)) return; // others never withdraw it, and would only fill the bills
+  if (!isAppUser(who.uid)) return; // simulated people never withdraw money, and their bills would only take up space
   const { share = usualShare, off = 0 } = terms;
   const cents = Math.floor((price * count - off) * share);
   if (cents <= 0) return;

@@ -27,7 +27,8 @@ const pageSize = 50;
 api("account/money", ({ me, form: { type, page } }) => {
   const beside = { ...moneyOf(me), cash_url: "", parent: parentOf(me) };
   if (type === "package") return new ReplyWithExtras(packetsOf(me), { ...beside, more: false });
-  if (!page) return new ReplyWithExtras(statementOf(me, type), { ...beside, more: false }); // such clients cannot ask for more
+  // clients that send no page number cannot load more
+  if (!page) return new ReplyWithExtras(statementOf(me, type), { ...beside, more: false });
   const lines = statementOf(me, type, page, pageSize);
   return new ReplyWithExtras(lines, { ...beside, more: lines.length === pageSize });
 });

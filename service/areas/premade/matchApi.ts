@@ -11,15 +11,13 @@ import { endCall, startRecruiting } from "./recruiting";
 import { categoryOf, isOpenRoom, playing, teamGames } from "./teams";
 import { optionsFor, readWish, wishOf } from "./wishes";
 
-/**
- * The games for which players are matched. With a room, its own game comes first, and `need` ends at its number of free seats.
- */
+/** The games for which players are matched, the room's own first. In a room `need` goes up to its number of free seats. */
 api("match/option", ({ me, form }): MatchOption[] => {
   const room = form.rid ? rooms.findFor(me.uid, form.rid) : undefined;
-  const most = room ? freeSeats(room).length : 4;
+  const maxPlayers = room ? freeSeats(room).length : 4;
   const options = [...teamGames].flatMap(([type, { name, category }]) => {
     if (!category) return [];
-    const need = Array.from({ length: most }, (_, index) => index + 1);
+    const need = Array.from({ length: maxPlayers }, (_, index) => index + 1);
     return { type, option: { top_category: { id: category, top_category_name: name }, ...optionsFor(category), need } };
   });
   const isOwn = ({ type }: { type: string }) => Number(type === room?.config.type);
@@ -61,7 +59,7 @@ api("match/call", ({ me, form }) => {
   startRecruiting(room, me, { wish, need: form.need ?? 0, opensSeats: form.mode === "auto" });
 });
 
-/** Stores whether a seated player holds his phone as one does to play. */
+/** Stores whether a seated player holds his phone in landscape, which means that he plays. */
 api("match/report", ({ me, form }) => {
   if (!seatOf(rooms.find(form.rid), me.uid)) throw new Refusal("你不在麦上");
   if (form.play_state) playing.add(me.uid);

@@ -41,7 +41,7 @@ const searches = new Map<number, Search>();
 let isBeating = false;
 
 const minute = 60_000;
-/** How long, in milliseconds, only rooms and users that look for players count. After that any room with a free seat does. */
+/** How long a search accepts only rooms and users that look for players, in ms. Later any room with a free seat will do. */
 const choosy = 5000;
 
 export const matchmaking = {
@@ -65,10 +65,10 @@ export const matchmaking = {
   isOpenTo: (room: Room, who: Account) => takes(room, { who, type: room.config.type }),
 };
 
-const hasLine = ({ who }: Search) => appSockets.of(who.uid).length > 0;
-/** Whether the client still sends its request; if not, the user has stopped. Other clients send it only once. */
+const isConnected = ({ who }: Search) => appSockets.of(who.uid).length > 0;
+/** Whether the client still repeats its request, which it does until the user stops. With `isContractOnly` it sends only one. */
 const asksWithin = (ms: number, { asked }: Search) => isContractOnly || now() - asked < ms;
-const isThere = (search: Search) => hasLine(search) && asksWithin(2.5 * searchIntervalMs, search);
+const isThere = (search: Search) => isConnected(search) && asksWithin(2.5 * searchIntervalMs, search);
 
 const comingTo = (room: Room) => [...searches.values()].filter((search) => search.room === room);
 
@@ -86,10 +86,10 @@ function lookForAll() {
 function look(search: Search) {
   const { who, told } = search;
   const push = <Name extends PushName>(name: Name, data: Pushes[Name]) => appSockets.push(who.uid, name, data);
-  if (hasLine(search)) search.seen = now();
+  if (isConnected(search)) search.seen = now();
   const isGone = now() - search.seen > minute || (told && now() - told > minute);
   if (isGone) return void searches.delete(who.uid);
-  if (!hasLine(search) || (isContractOnly ? told : now() - search.asked < 1000)) return;
+  if (!isConnected(search) || (isContractOnly ? told : now() - search.asked < 1000)) return;
   if (!told && !(search.room && takes(search.room, search))) search.room = isThere(search) ? findRoom(search) : undefined;
   const { room, count } = search;
   const others = room ? room.visitors.size + comingTo(room).length - 1 : 0;

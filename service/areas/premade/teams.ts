@@ -30,7 +30,7 @@ export const teamGames = new Map<string, Game>([
 /** The id for matching of a room's game, if players are matched for it. */
 export const categoryOf = ({ config }: Room) => teamGames.get(config.type)?.category;
 
-/** Real users who hold their phone as one does to play. */
+/** Real users who hold their phone in landscape, which means that they play. */
 export const playing = new Set<number>();
 const plays = (uid: number) => playing.has(uid) || isSimulated(uid);
 
@@ -50,7 +50,7 @@ interface Listed {
   changed: number;
 }
 
-const longest = 50;
+const maxListed = 50;
 /** The number of removed rooms that are stored. */
 const kept = 500;
 
@@ -69,7 +69,7 @@ class TeamList {
     this.#look();
     const isAll = snapshot < this.#first || snapshot > this.#last;
     const listed = [...this.#listed.values()].sort((a, b) => a.opened - b.opened);
-    const opened = listed.filter((one) => isAll || one.opened > snapshot).slice(-longest);
+    const opened = listed.filter((one) => isAll || one.opened > snapshot).slice(-maxListed);
     const changed = listed.filter((one) => !isAll && one.opened <= snapshot && one.changed > snapshot);
     const removed = this.#removed.filter(({ rid, at }) => !isAll && at > snapshot && !this.#listed.has(rid));
     return {

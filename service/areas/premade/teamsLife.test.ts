@@ -43,6 +43,6 @@ test("a new user who chose a team before he registered can still play with it, e
     await pass(1);
     guests.push(ended.closed && ended.visitors.size);
   }
-  expect(guests).toContain(0); // later its host may call for players again
+  expect(guests).toContain(0); // the closed room was empty at least once; later its host may open it again
   expect(shown()).toHaveLength(8);
 });

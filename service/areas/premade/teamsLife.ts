@@ -58,7 +58,7 @@ f 云吞面加蛋|m 三级头在哪|f 月牙儿|m 团战指挥官|f 贪睡的猫
   });
 
 const luck = seededRandom("teams");
-const most = 8;
+const maxTeams = 8;
 /** When each team ends. Long enough for a new user who chose a team before he registered to find it unchanged. */
 const teams = new Map<Room, number>();
 const assemble = (room: Room) => teams.set(room, now() + luck.int(8, 14) * 60_000);
@@ -99,12 +99,12 @@ roomEntryHooks.push((room) => {
 
 scheduleBots(2000, () => {
   for (const game of teamGames.values()) game.crowd += game.crowd && luck.int(-9, 10);
-  while (teams.size < most - 1) {
+  while (teams.size < maxTeams - 1) {
     const room = open();
     if (!room) break;
     for (let friends = luck.int(0, 4); friends > 0; friends--) join(room);
   }
-  if (teams.size < most) open();
+  if (teams.size < maxTeams) open();
 });
 
 /** Lets players come and go. At the end of a team all leave, unless a real user is with them. */

@@ -14,7 +14,7 @@ import { isHiddenFromRanking } from "../room/unranked";
 import { rankedIn } from "./ranked";
 
 const size = 20;
-const most = 100;
+const maxRows = 100;
 
 function person(who: Account, viewer: Account | undefined) {
   const { uid, icon, name, sign } = who;
@@ -37,7 +37,7 @@ export const nobles = (viewer: Account | undefined): NobleEntry[] =>
     .filter((who) => who !== undefined)
     .filter(({ title }) => title > 0)
     .sort((a, b) => b.title - a.title || b.vip - a.vip)
-    .slice(0, most)
+    .slice(0, maxRows)
     .map((who) => ({ ...person(who, viewer), title: who.title }));
 
 /** Why a user is popular. A hidden title does not count. */

@@ -9,7 +9,7 @@ import { isHiddenFromRanking } from "../room/unranked";
 import { placeOf, rankedIn } from "./ranked";
 import { nobles } from "./rankedPeopleApi";
 
-const most = 100;
+const maxRows = 100;
 const seconds = (ms: number) => Math.floor(ms / 1000);
 const giver = ({ icon, name, vip, title }: Account) => ({ uicon: icon, uname: name, uvip: vip, utitle: title });
 const taker = ({ icon, name, vip }: Account) => ({ toicon: icon, toname: name, tovip: vip });
@@ -45,7 +45,7 @@ function sweet(viewer: Account | undefined): SweetEntry[] {
     const [one, other] = [find(uid), find(toid)];
     if (!one || !other) continue;
     rows.push({ uid, ...giver(one), uheader: framePath(one), toid, ...taker(other), toheader: framePath(other), money });
-    if (rows.length === most) break;
+    if (rows.length === maxRows) break;
   }
   return rows;
 }

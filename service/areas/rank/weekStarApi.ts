@@ -5,7 +5,7 @@ import { giftCatalog } from "../bag/giftCatalog";
 import { starGifts, starRanking, starWeek } from "../gift/stars";
 import { rankedIn } from "./ranked";
 
-const most = 50;
+const maxRows = 50;
 const find = rankedIn();
 
 /** Adds the gift's prefix to all names, because two gifts share each part of the response. */
@@ -30,7 +30,7 @@ openApi("rank/weekstar", ({ me, form: { tp: areGivers }, origin }) => {
     const own = entries.findIndex(({ uid }) => uid === me?.uid);
     return {
       top: winner && named(gift, { uid: winner.uid, icon: winner.icon, name: winner.name, h1: frame(1), ...about(before) }),
-      data: named(gift, { data: entries.slice(0, most) }),
+      data: named(gift, { data: entries.slice(0, maxRows) }),
       gift: named(gift, { ...about(now), h1: frame(1), h2: frame(2), h3: frame(3) }),
       // A user without any gift comes last.
       own: named(gift, { Order: own < 0 ? entries.length + 1 : own + 1, num: entries[own]?.gnum ?? 0 }),

@@ -13,7 +13,7 @@ function stateFor(id: number, me: Account | undefined) {
   return standing === "unmark" ? "none" : standing;
 }
 
-const most = 50;
+const maxResults = 50;
 const fansOf = ({ uid }: Account) => accountRelations.fans(uid).length;
 
 /** Finds groups and users by id or a part of the name, and rooms by their host. Leaves out users if one has blocked the other. */
@@ -44,5 +44,5 @@ openApi("search/user", ({ me, form: { k } }) => {
       const follow = me && accountRelations.isFollowing(me.uid, uid) ? 1 : 0;
       return { type: "user", uid: `${uid}`, name, icon, hot: title >= 4 ? 1 : 0, follow, prefix: "", state: "" };
     });
-  return [...communities.slice(0, most), ...people.slice(0, most)];
+  return [...communities.slice(0, maxResults), ...people.slice(0, maxResults)];
 });

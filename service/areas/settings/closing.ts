@@ -96,7 +96,7 @@ export function endClosing(me: Account, agrees: boolean) {
   if (agrees) close(me);
 }
 
-/** Closes an account and deletes its data. Old chats show it without name and avatar. */
+/** Closes an account and deletes its data. Old chats then show a placeholder for its name and avatar. */
 function close(me: Account) {
   leaveAll(me);
   retireNumbers(me);

@@ -9,7 +9,7 @@ import { enterAccount } from "../login/loginApi";
 import { bindingsOf, unbindOutside } from "../login/outsideLogins";
 import { smallAccount } from "./settingsApi";
 
-// Both kinds of numbers use the same type of code.
+// `type` tells the login number from the safe number. Codes for both have the type "bind".
 api("account/setvalidcode", ({ me, form: { mobile, code, type }, device }) => {
   checkCode({ mobile, code, type: "bind" }, { me, device });
   return { token: proveNumber(me, type, mobile) };

@@ -5,12 +5,12 @@ import text from "./texts/followUps.txt?raw";
 const parts = parseBotTexts(text);
 const followUps = parts.filter(({ words }) => words);
 const askingBack = parts.filter(({ words }) => !words).map(toMatch);
-const longest = 10;
+const maxLength = 10;
 
 /** Replies to a short question about what the speaker said last. */
 export const followUpsTo = (spoken: string, question: string): Match[] =>
-  spoken && question.length <= longest ? partsFor(followUps, `${spoken}｜${question}`) : [];
+  spoken && question.length <= maxLength ? partsFor(followUps, `${spoken}｜${question}`) : [];
 
-/** Asks back when it is unclear what such a short question is about. */
+/** Replies that ask back, for when it is unclear what a short question is about. */
 export const askBack = (spoken: string, question: string): Match[] =>
   spoken && question.length < 8 && !/[你我]/.test(question) ? askingBack : [];

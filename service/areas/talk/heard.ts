@@ -4,7 +4,7 @@ import { matters } from "./matters";
 
 /** Examples of what messages expect from the listener (comfort, a laugh, a name), one kind in each file. */
 const files = import.meta.glob<string>("./texts/heard/*.txt", { query: "?raw", import: "default", eager: true });
-/** How many examples of each section are added. */
+/** How many examples of each subject in `matters` are added to its kind. */
 const some = 2;
 const sorts = Object.entries(files).map(([path, text]) => {
   const name = path.replace(/^.*\/|\.txt$/g, "");
@@ -13,7 +13,7 @@ const sorts = Object.entries(files).map(([path, text]) => {
 });
 const chancesOf = registerTraining(learnSorts(sorts.map(({ lines }) => lines)));
 
-/** How likely a message is of each kind. */
+/** The probability of each intent of a message. */
 export type LineIntents = Map<string, number>;
 
 export function hearLine(line: string): LineIntents {
@@ -25,7 +25,7 @@ const chanceOf = (heard: LineIntents, names: readonly string[]) => names.reduce(
 export const likeliestIntent = (heard: LineIntents) => [...heard].reduce((best, next) => (next[1] > best[1] ? next : best))[0];
 
 const griefs = ["grief", "low", "hurt"];
-/** Kinds of messages that tell something. */
+/** Intents of messages in which a user tells something. */
 const tales = [...griefs, ..."fear tired bother anger oops funny joy kind proud daily self plan past view".split(" ")];
 const questions = "can ever habit count which why opinion between now choice advice fact".split(" ");
 
@@ -33,5 +33,4 @@ export const isTale = (sort: string) => tales.includes(sort);
 export const isJoy = (sort: string) => ["joy", "proud", "kind"].includes(sort);
 export const isGrief = (sort: string) => griefs.includes(sort);
 export const isQuestion = (heard: LineIntents) => chanceOf(heard, questions) > 0.5;
-/** Whether the message may ask for a choice. */
 export const isChoice = (heard: LineIntents) => chanceOf(heard, ["choice", "which", "habit", "now"]) > 0.5;

@@ -4,44 +4,44 @@ import { piecesOf } from "../../world/likeness/signsOf";
 /** The learning rate, at first and at the end. */
 const [firstPace, lastPace] = [6, 1];
 const rounds = 2;
-/** The step to the next example, because neighbours are similar. A large prime, so that each one gets its turn. */
+/** The step to the next example, since neighbours are similar. A large prime, so that each one gets its turn. */
 const stride = 2741;
 /** Smaller errors are not corrected. */
-const slight = 0.005;
+const minError = 0.005;
 
-/** Learns from examples of each sort how likely another text belongs to it. */
+/** Trains a classifier: from examples of each class (`sorts`) it learns how likely a text belongs to each. */
 export function* learnSorts(sorts: readonly (readonly string[])[]): Generator<void, (line: string) => Float64Array> {
   const count = sorts.length;
   const sortOf = sorts.flatMap((lines, sort) => lines.map(() => sort));
   const signs = new Signs((line) => piecesOf(line, 3));
   const lines = yield* signs.train(sorts.flat());
-  /** The weight of each sign for each sort, sign by sign. */
-  const speaks = new Float32Array(signs.counts.length * count);
+  /** For each feature (`signs`) one weight for each class. */
+  const weights = new Float32Array(signs.counts.length * count);
 
   function chancesOf({ signs, shares }: WeightedSigns): Float64Array {
     const sums = new Float64Array(count);
     for (let index = 0; index < signs.length; index++) {
       const from = (signs[index] ?? 0) * count;
       const share = shares[index] ?? 0;
-      for (let sort = 0; sort < count; sort++) sums[sort] = (sums[sort] ?? 0) + share * (speaks[from + sort] ?? 0);
+      for (let sort = 0; sort < count; sort++) sums[sort] = (sums[sort] ?? 0) + share * (weights[from + sort] ?? 0);
     }
     const chances = sums.map(Math.exp);
     const all = chances.reduce((sum, chance) => sum + chance);
     return chances.map((chance) => chance / all);
   }
 
-  /** Moves the weights of a text's signs towards its own sort, and away from those for which it was mistaken. */
+  /** Moves the weights of a text's features towards its own class, and away from those for which it was mistaken. */
   function correct(line: WeightedSigns, own: number, pace: number) {
     const mistakes = chancesOf(line);
     mistakes[own] = (mistakes[own] ?? 0) - 1;
     const mistaken: number[] = [];
-    for (let sort = 0; sort < count; sort++) if (Math.abs(mistakes[sort] ?? 0) > slight) mistaken.push(sort);
+    for (let sort = 0; sort < count; sort++) if (Math.abs(mistakes[sort] ?? 0) > minError) mistaken.push(sort);
     for (let index = 0; index < line.signs.length; index++) {
       const from = (line.signs[index] ?? 0) * count;
       const share = pace * (line.shares[index] ?? 0);
       for (let at = 0; at < mistaken.length; at++) {
         const sort = mistaken[at] ?? 0;
-        speaks[from + sort] = (speaks[from + sort] ?? 0) - share * (mistakes[sort] ?? 0);
+        weights[from + sort] = (weights[from + sort] ?? 0) - share * (mistakes[sort] ?? 0);
       }
     }
   }

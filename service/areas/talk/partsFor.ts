@@ -6,7 +6,6 @@ export interface Match {
   found: RegExpExecArray | undefined;
 }
 
-/** A match and how well it fits. */
 export type ScoredMatch = Match & { fit: number };
 
 type Found = Match & { found: RegExpExecArray };

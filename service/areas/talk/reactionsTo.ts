@@ -19,11 +19,11 @@ const reactions = table
     return { line: { text, role: "", asks: "", card: "" }, reach: new Map(reach) };
   });
 
-/** How far from the best a reaction may be to be as good as it. Without this people would repeat themselves. */
+/** Limits of three groups by distance from the best fit. Reactions of a group count as equal, so that people vary them. */
 const margins = [0.05, 0.15, 0.4];
 
-/** The least fit of a reaction, since so few words are seldom wrong. */
-const atLeast = 0.3;
+/** The minimum fit of a reaction. Not 0, as such short replies are seldom wrong. */
+const minFit = 0.3;
 
 /** Short reactions, the best first, for which only the kind of a message must be understood. */
 export function reactionsTo(heard: LineIntents, isMourning: boolean): ScoredMatch[] {
@@ -39,6 +39,6 @@ export function reactionsTo(heard: LineIntents, isMourning: boolean): ScoredMatc
     const from = best - margin;
     const lines = rest.filter(({ fit }) => fit >= from).map(({ line }) => line);
     rest = rest.filter(({ fit }) => fit < from);
-    return { ...toMatch({ name: "", isAnswer: false, examples: [], lines }), fit: atLeast + from / 2 };
+    return { ...toMatch({ name: "", isAnswer: false, examples: [], lines }), fit: minFit + from / 2 };
   });
 }

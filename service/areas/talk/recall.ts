@@ -1,12 +1,12 @@
 import { truncateText } from "../../../wire/truncateText";
 
 /** How many statements of a user are remembered, and how many characters of each. */
-const [most, longest] = [30, 40];
+const [maxStatements, maxLength] = [30, 40];
 
 const isStatement = (text: string) => text.includes("我") && !/[？吗呢]|什么|记得|来着/.test(text);
 
 export const remember = (told: readonly string[], text: string) =>
-  isStatement(text) ? [...told.filter((one) => one !== text), truncateText(text, longest)].slice(-most) : told;
+  isStatement(text) ? [...told.filter((one) => one !== text), truncateText(text, maxLength)].slice(-maxStatements) : told;
 
 /** Characters that most questions have. */
 const common = /[你我他她它还记得吗不是什么啥哪个来着说过的了呀啊，。？]/g;

@@ -43,7 +43,7 @@ const presumesTooMuch = (text: string, facts: SlotValues) =>
 /** Exchanges "you" and "I". */
 const turned = (text?: string) => text?.replace(/[你我]/g, (word) => (word === "你" ? "我" : "你"));
 /** How much of the last reply is remembered, in characters, for questions about it. */
-const longestMatter = 80;
+const maxRemembered = 80;
 const bare = (text: string) => text.replace(/[\s,.!?，。！？~～…啊呀吧呢哦啦嘛了的]+$/, "");
 
 /** Whether a slot is about the user. Its value is his own text, and is remembered. */
@@ -86,9 +86,9 @@ const inChinese = (text: string) =>
     .replaceAll("!", "！");
 
 interface Turn {
-  /** Others have spoken since he asked something, so this is no reply to it. */
+  /** Others have spoken since the simulated person's last question, so the message is no response to it. */
   isOver?: boolean;
-  /** Another person replies already, so he speaks only if he knows something about the subject. */
+  /** Another person also replies, so this one only does if he knows something about the subject. */
   isSecond?: boolean;
 }
 
@@ -130,7 +130,7 @@ export function answerSmallTalk(
     const isMatter = part.examples.length > 0;
     return tell(who, to, line, known, {
       mood,
-      spoken: isMatter ? truncateText(fillText(line.text, known), longestMatter) : spoken,
+      spoken: isMatter ? truncateText(fillText(line.text, known), maxRemembered) : spoken,
       heard: remember(heard, text),
       subject: part.isAnswer ? subject : topic || subject,
       asked: line.asks || (mayFollow ? topic : ""),

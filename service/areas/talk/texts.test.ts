@@ -62,5 +62,6 @@ test("no speaker replies to himself in a talk, and no two texts are the same", (
   const texts = lines.map(({ text }) => text);
   const known = new Set<string>();
   expect(texts.filter((text) => known.size === known.add(text).size)).toEqual([]);
-  expect(texts.filter((text) => !text.replace(/\{[^}]+\}/g, ""))).toEqual([]); // slots do not identify a text
+  // texts are identified without their slots, so each needs words of its own
+  expect(texts.filter((text) => !text.replace(/\{[^}]+\}/g, ""))).toEqual([]);
 });

@@ -95,9 +95,9 @@ export function understand(
   const isReply = text.length < 12 && (asksBack(line) || !isAsking);
   const matches = [
     ...partsFor(manners, text),
-    // after bad news the same subject also covers a few more words
+    // after bad news, a short message still belongs to the same subject
     ...(isMourning && isAfterword ? mattersNamed(subject) : []),
-    // a user who has already been told only asks to be polite
+    // a user who has just been told about this subject asks `你呢` only to be polite
     ...(asksBack(line) && asked !== subject ? mattersNamed(`${asked || subject}？`) : []),
     ...followUpsTo(spoken, line),
     ...(isReply ? repliesTo(asked, text, isNewMatter) : []),

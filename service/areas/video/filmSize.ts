@@ -10,12 +10,12 @@ interface Size {
   height: number;
 }
 
-/** The size of the part that is searched at a time, and how far two parts overlap, so that no mark between them is missed. */
+/** How many bytes are searched at a time, and by how many two searches overlap, so that no mark between them is missed. */
 const [window, overlap] = [1 << 20, 1 << 10];
-/** The most elements to look at, because millions would block other requests. */
-const most = 1000;
+/** At most this many elements are searched, as millions would block other requests. */
+const maxElements = 1000;
 /** Phones record no larger videos. A larger size would fill the memory of phones that show it. */
-const longestSide = 4096;
+const maxSide = 4096;
 
 /** The size of a video. Undefined if the file is broken or claims to be too large. */
 export async function filmSize(film: Film, container: "mp4" | "webm"): Promise<Size | undefined> {
@@ -23,14 +23,14 @@ export async function filmSize(film: Film, container: "mp4" | "webm"): Promise<S
   const end = container === "webm" ? 1 : film.size; // phones write the MP4 header at the end of the file
   for (let at = 0; at < end; at += window - overlap) {
     const size = sizeIn(Buffer.from(await film.read(at, Math.min(at + window, film.size))));
-    if (size) return Math.max(size.width, size.height) <= longestSide ? size : undefined;
+    if (size) return Math.max(size.width, size.height) <= maxSide ? size : undefined;
   }
   return undefined;
 }
 
 /** The size of the first track with a picture. */
 function sizeInMp4(bytes: Buffer): Size | undefined {
-  for (let at = bytes.indexOf("tkhd"), seen = 0; at >= 4 && seen < most; at = bytes.indexOf("tkhd", at + 4), seen++) {
+  for (let at = bytes.indexOf("tkhd"), seen = 0; at >= 4 && seen < maxElements; at = bytes.indexOf("tkhd", at + 4), seen++) {
     const end = at - 4 + bytes.readUInt32BE(at - 4);
     if (end < at + 12 || end > bytes.length) continue;
     const [width, height] = [bytes.readUInt16BE(end - 8), bytes.readUInt16BE(end - 4)];
@@ -45,7 +45,7 @@ const [wide, high] = [0xb0, 0xba];
 
 function sizeInWebm(bytes: Buffer): Size | undefined {
   const size = { width: 0, height: 0 };
-  for (const { name, content } of readWebmElements(bytes, opened, most)) {
+  for (const { name, content } of readWebmElements(bytes, opened, maxElements)) {
     if (name === wide || name === high) size[name === wide ? "width" : "height"] = numberInBytes(content);
     if (size.width && size.height) return size;
   }

@@ -16,7 +16,6 @@ export interface VideoRecord {
   height: number;
   at: number;
   views: number;
-  /** The digest of the file. */
   digest?: string;
 }
 

@@ -14,7 +14,7 @@ import { addVideo, clip, findVideo, removeVideo, type VideoRecord, videosFor } f
 /** Formats a number of views, such as "12.8w". */
 const crowd = (views: number) => (views < 10_000 ? `${views}` : `${(views / 10_000).toFixed(1)}w`);
 
-/** The format that clients expect, with numbers as text. */
+/** The format that clients expect, with numbers as strings. */
 export function toVideoReply({ vid, uid, path, cover, width, height, at, views }: VideoRecord): SentVideo {
   const { name = "", icon = "" } = accounts.get(uid) ?? {};
   const numbers = { uid, width, height, dateline: Math.floor(at / 1000), view_num: crowd(views) };

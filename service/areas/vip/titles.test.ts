@@ -86,7 +86,7 @@ test("a title protects from being kicked out, adds to the online count, and ends
   expect([room.hidden.has(guest.me.uid), room.list[2]?.frame]).toEqual([true, "title_5"]);
 
   shiftClock(30 * day);
-  await expect.poll(() => guest.me.title).toBe(1); // the longer one is left
+  await expect.poll(() => guest.me.title).toBe(1); // only the title that ends later is left
   expect([displayedOnlineCount(room), room.hidden.has(guest.me.uid), room.list[2]?.frame]).toEqual([2, false, "title_1"]);
   expect((await host.ask("room/top", form({ tp: "vip" }))).data).toHaveLength(1);
   expect(await out()).toMatchObject({ success: true });

@@ -3,15 +3,15 @@ import { persistentMap } from "../../world/kept";
 import { syncAccount } from "../pay/purse";
 import { vipGrowthByTitle } from "./titleOffers";
 
-const highest = 100;
+const maxLevel = 100;
 
 /** The coins from a level to the next one. */
-const spanOf = (level: number) => (level < highest ? 50 * Math.max(1, level) : 0);
+const spanOf = (level: number) => (level < maxLevel ? 50 * Math.max(1, level) : 0);
 
-/** What a user has spent since his level began, in whole cents. */
+/** A user's experience since his level began: the cents that he spent, times the factor of his title. */
 const progress = persistentMap<number, number>("vipProgress");
 
-/** In whole coins, except `money`: all that he ever spent, in cents. */
+/** A user's VIP level with its start and end, in whole coins. `money` is all his experience, in cents. */
 export function levelOf({ uid, vip }: Account) {
   const start = vip && 50 + 25 * vip * (vip - 1);
   return { vip, vip_start: start, vip_end: start + spanOf(vip), money: start * 100 + (progress.get(uid) ?? 0) };
@@ -22,7 +22,7 @@ export function raiseVip(me: Account, cents: number) {
   if (me.simulated || cents <= 0) return;
   const before = me.vip;
   let given = (progress.get(me.uid) ?? 0) + Math.round(cents * (vipGrowthByTitle[me.title] ?? 1));
-  for (; me.vip < highest && given >= spanOf(me.vip) * 100; me.vip++) given -= spanOf(me.vip) * 100;
+  for (; me.vip < maxLevel && given >= spanOf(me.vip) * 100; me.vip++) given -= spanOf(me.vip) * 100;
   progress.set(me.uid, given);
   if (me.vip !== before) syncAccount(me);
 }
