@@ -126,7 +126,7 @@ function dispatch(room: ChatRoomData): Offer {
     const end = async () => {
       const reply = await roomApi.orderEnd(rid, order);
       if (reply && reply.success !== false) setOrder("");
-      else await room.loadConfig(); // the order may have ended all the same, and the next one needs to know that
+      else await room.loadConfig(); // loads the room's state: the order may have ended although the request failed
     };
     return { label: R.string("end"), ground: "brand", run: end };
   }

@@ -147,7 +147,7 @@ export class RoomSocket {
     }
   }
 
-  /** Loads the room again, as it may have moved. A locked one admits the user with its password. */
+  /** Loads the room again, as its address may have changed. If it is locked now, the user needs the password first. */
   #askWay(): SafePromise;
   async #askWay() {
     await this.#room.loadConfig();
@@ -161,7 +161,7 @@ export class RoomSocket {
     const spoke = room.voice.clientRole === 1 && !room.hasOwnPlace;
     const wasOpen = !room.voice.muted;
     const { seat, heard } = this.#last;
-    const hasPaid = seat >= 0 && !!heard && heard.atLeast() > reconnectGraceMs; // only a payment leads back so late
+    const hasPaid = seat >= 0 && !!heard && heard.atLeast() > reconnectGraceMs; // after the usual time for a reconnect, only a user who was away to pay can still come back
     const isKnown = await room.loadConfig();
     if (isKnown && hasPaid && (await room.voice.sitAgain(seat))) return;
     if (!isKnown || !spoke || room.life.aborted) return;
@@ -189,7 +189,7 @@ export class RoomSocket {
 
   #silence = (how: keyof Stopwatch) => (this.#welcome ? Math.min(this.#welcome[how](), this.#core.heard[how]()) : 0);
 
-  /** Ends the visit once the seat is lost, also after a sleep. A user who was away to pay has as long from his return on. */
+  /** Ends the visit once the seat is lost, also after a sleep. After a payment the time counts from the user's return. */
   #isOver(): boolean {
     if (this.#silence("atLeast") < reconnectGraceMs || paymentAppVisit.isBackFor(reconnectGraceMs)) return false;
     this.#room.dispose(R.string("room_leave_long_time_was_droped"));

@@ -89,7 +89,7 @@ export class RoomVoice {
     if (isFirst) {
       events.emit("room.joined");
       eventCenter.emit("room.joined");
-    } else if (this.clientRole === 2) this.#seat.isFound = true; // a seat that he got while disconnected counts as found
+    } else if (this.clientRole === 2) this.#seat.isFound = true; // a seat that he got while disconnected does not open his microphone
     if (isFirst || this.isShut) this.#session.join();
   }
 
@@ -134,7 +134,7 @@ export class RoomVoice {
     try {
       await (isNew && this.#session.air.hasEngine && Agora.setClientRole(role));
     } finally {
-      // in the background it stays, because the user reads of his turn when he is back
+      // kept in the background, because the user reads the notice of his turn only when he returns
       if (this.#cause !== "turn" || this.#session.air.hurdle !== "unseen") this.#cause = undefined;
     }
   }

@@ -12,7 +12,7 @@ import { voiceFor } from "./voiceFor";
 
 /** Lets the user's voice follow his seat, his turn in a game and the room's rules. */
 export class SeatVoice {
-  /** Whether the user found his seat when he came in or came back. It does not open his microphone. */
+  /** Whether the user already had his seat when he came in or back, so that it does not open his microphone. */
   isFound: boolean;
   readonly #room: ChatRoomData;
   readonly #voice: RoomVoice;
@@ -122,7 +122,7 @@ export class SeatVoice {
       if (!isAsked() && !Util.isAppActive) return; // the request for the microphone waits until the user looks
       if (!(await requestMicPermission())) return this.giveUp();
     }
-    if (this.#changed || life.aborted) return; // the permission took its time: look at the new state
+    if (this.#changed || life.aborted) return; // the state changed while the user was asked for the permission: the next run handles it
     const isNews = role === 2 || this.isFound;
     this.isFound = false;
     this.#isTurn = wish.isTurn;

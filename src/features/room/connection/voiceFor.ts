@@ -18,8 +18,8 @@ interface Asked extends VoiceRights {
 }
 
 /**
- * Decides the role and the mute of the user. Only taking a seat and the start of his turn open his microphone, and the end of the
- * turn closes it. All else is his own choice.
+ * Decides the user's role and mute. Only a new seat or turn can open the microphone; the turn's end or a silenced seat mutes
+ * it.
  */
 export function voiceFor({ byHand, seat, mode, mayTalk, isFound, role, muted, isTurn }: Asked): VoiceRights {
   if (byHand) return { role, muted, isTurn: false };

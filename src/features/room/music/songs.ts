@@ -21,7 +21,6 @@ const read = ({ id, type, name, path }: Record<string, unknown>): Music => ({
   path: toText(path),
 });
 
-/** Lists the songs, the newest first. */
 export const listSongs = async () => (await LocalStorage.query("select * from music order by dateline desc")).map(read);
 
 export const findSong = async (id: number) => (await LocalStorage.query("select * from music where id = ?", id)).map(read)[0];

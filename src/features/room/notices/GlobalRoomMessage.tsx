@@ -41,7 +41,7 @@ function Moving({ way, onTap, children }: Props) {
   useLayoutEffect(() => {
     if (!moves) return;
     const places = way.values.map((place) => `translateX(${place}px)`);
-    strip.current?.animate({ transform: places }, { duration: way.duration, fill: "forwards" }); // may still tremble in place
+    strip.current?.animate({ transform: places }, { duration: way.duration, fill: "forwards" }); // goes on after the arrival, until the spring has settled
   }, [way, moves]);
   return (
     <button ref={strip} type="button" className={css.strip} data-moves={moves} onClick={onTap}>

@@ -160,11 +160,11 @@ export class ChatRoomData {
     if (signal.aborted) return !this.life.aborted && this.#loaded;
     if (password) this.#password = ""; // the password was wrong, or is missing
     if (answer.data) this.socket.open(toText(answer.data.socket)); // connects before the room is drawn
-    const isOutrun = toInt(toObject(answer.data?.config).version) <= toInt(toObject(news.config).version); // seats may change without a new one
+    const isOutrun = toInt(toObject(answer.data?.config).version) <= toInt(toObject(news.config).version); // `<=`, because seats may change without a new version
     runInAction(() => {
       this.loading = false;
       this.needPassword = password ?? false;
-      this.error = this.config && answer.isLost ? shown : answer.error; // the room's connection brings what was missed
+      this.error = this.config && answer.isLost ? shown : answer.error; // once the room is open, a lost response is no error, as its connection pushes the state
       if (answer.data) this.apply({ ...answer.data, ...(isOutrun && news) });
       if (isFirst) this.voice.find();
     });
@@ -190,7 +190,7 @@ export class ChatRoomData {
   apply(data: Partial<UntrustedRoom>) {
     if ("config" in data) {
       const words: Record<string, unknown> = toObject(data.config);
-      words.themeSwitchBackground ??= this.config?.data.get("themeSwitchBackground"); // only the first response must have them
+      words.themeSwitchBackground ??= this.config?.data.get("themeSwitchBackground"); // later responses may lack this list
       this.config = upsertRecord(this.config, readConfig, words);
       this.online ||= this.config.onlineNum;
     }
@@ -234,14 +234,14 @@ export class ChatRoomData {
   get game() {
     return this.played?.model;
   }
-  /** Whether the host has a place of his own, apart from eight seats. */
+  /** Whether the owner has a place of his own, separate from the eight seats. */
   get isEightPosition() {
     return this.positions.length === 8 && !this.game;
   }
   isEightOwner(uid: number) {
     return this.isEightPosition && uid === this.config?.uid;
   }
-  /** Whether the user is that host, who takes and leaves the microphone by hand. */
+  /** Whether the user is the owner on that separate place, where he takes and leaves the microphone by hand. */
   get hasOwnPlace() {
     return this.isOwner && this.isEightPosition && !this.config?.nine;
   }

@@ -36,7 +36,7 @@ export function toMessage(frame: Record<string, unknown>): RoomMessage | undefin
   const uid = toInt(id);
   const { type } = toObject(extra);
   return {
-    type: toName(messageTypes, type, type && !uid ? "system" : "message"), // a game's own messages may outlive it
+    type: toName(messageTypes, type, type && !uid ? "system" : "message"), // messages of a game that no longer exists are shown as system messages
     message: toText(frame.content),
     messageId: BigInt(toSerial(frame.messageId)),
     extra: toObject(extra),

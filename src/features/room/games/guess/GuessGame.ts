@@ -42,7 +42,7 @@ export class GuessGame implements RoomGame {
   tool: DrawingTool | undefined = undefined;
   /** The whole drawing has arrived on this connection, so that the one in the room's state may be older. */
   #hasSeen = false;
-  /** The connection is new, and no new moment of the game has begun since. */
+  /** Whether the connection is new, and no new phase of the game has begun since. */
   #isBack = false;
   readonly #life: AbortSignal;
   /** Sends the drawing, at most as often as the service allows. The last one always arrives. */
@@ -171,7 +171,7 @@ export class GuessGame implements RoomGame {
     return prompt ? { label: R.string("room_prompt_word"), text: prompt, isOwn: false } : undefined;
   }
 
-  /** Empties the board for each moment, or shows what was drawn before the user came. */
+  /** Empties the board when a new phase begins, and shows what was drawn before the user came. */
   #follow = ({ moment, image }: Shown, before?: Shown) =>
     runInAction(() => {
       if (moment !== before?.moment) this.#beginAnew();
@@ -181,7 +181,7 @@ export class GuessGame implements RoomGame {
     });
 
   #beginAnew() {
-    this.#hasSeen &&= this.#isBack; // a drawing since the reconnect belongs to this moment, which began while offline
+    this.#hasSeen &&= this.#isBack; // a drawing received since the reconnect belongs to this phase, which began while the user was offline
     this.#isBack = false;
     if (!this.#hasSeen) this.trace = undefined;
     this.tool = undefined;

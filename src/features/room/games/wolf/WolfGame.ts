@@ -51,7 +51,7 @@ export class WolfGame implements RoomGame {
       { room: false, kills: observableRef, game: computedStruct, own: computedStruct },
       { autoBind: true },
     );
-    for (const dialog of dialogs) preloadScreen(dialog); // their time runs as soon as they open
+    for (const dialog of dialogs) preloadScreen(dialog); // preloaded, because their countdown starts as soon as they open
     eventCenter.addListener("room.game.wolf.killing", this.hunt, life);
     announceWolf(this, life);
     offerMode(this, life);
@@ -63,7 +63,7 @@ export class WolfGame implements RoomGame {
   /** Mutes a wolf when the night or the connection ends, because he would give himself away by day. */
   wake(isNight: boolean) {
     const { clientRole: role, muted, change } = this.room.voice;
-    if (!isNight && !muted && !this.hasTurn) change({ role, muted: true }).catch(() => {}); // only a new role can fail
+    if (!isNight && !muted && !this.hasTurn) change({ role, muted: true }).catch(() => {}); // cannot fail, because only a change of the role reaches the voice engine
   }
 
   hunt(wolfTarget: unknown) {

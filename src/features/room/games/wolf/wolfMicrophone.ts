@@ -7,7 +7,7 @@ interface Microphone {
   refusal?: "room_cant_open_while_close_mic" | "room_not_your_turn_to_speak" | "room_cant_close_mic_in_speaking";
 }
 
-/** Decides who may speak: by day one after the other, at night only wolves. The dead never may, and at daybreak nobody. */
+/** Decides who may speak: in speeches one player, even a dead one; at night living wolves; at daybreak nobody. */
 export function wolfMicrophone(
   { phase, isRunning, isNight, isSpeech }: Pick<WolfRecord, "phase" | "isRunning" | "isNight" | "isSpeech">,
   { role, isDead }: Pick<WolfPlayer, "role" | "isDead">,

@@ -60,7 +60,7 @@ const most = { boards: 2, pieces: 30 };
 /** Paints drawings on a canvas, scaled from the size of their own board. */
 export class Painter {
   readonly #context: CanvasRenderingContext2D | null;
-  /** Drawings are painted beside the canvas, and shown once they are complete. */
+  /** The offscreen canvas on which a drawing is painted. Shown once the drawing is complete. */
   readonly #sheet: CanvasRenderingContext2D | null;
   #drawing: Trace = {};
   /** The strokes of the drawing that are on the sheet. The last one may be unfinished. */
@@ -115,7 +115,7 @@ export class Painter {
     this.#begun = [];
     this.#pieces = undefined;
     const { width, height } = this.canvas;
-    if (this.#sheet) Object.assign(this.#sheet.canvas, { width, height }); // this empties it
+    if (this.#sheet) Object.assign(this.#sheet.canvas, { width, height }); // setting its size empties a canvas
   }
 
   #goOn = () => {

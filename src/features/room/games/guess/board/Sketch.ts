@@ -44,7 +44,7 @@ export class Sketch {
     return point;
   }
 
-  /** `isHeld`: the system took the touch away. The stroke stays, and is sent with the next one. */
+  /** Ends the stroke. `isHeld`: after a `pointercancel` it stays, and is sent with the next one. */
   end(isHeld = false) {
     if (!this.stroke) return;
     this.#keep([...(this.trace.segments ?? []), this.stroke]);

@@ -56,7 +56,7 @@ export class GrabModel {
     if (!chosen) return Toast.show(R.string("room_wolf_server_random_identity"));
     const { role, price } = chosen;
     if (role === "none") return;
-    const about = requestName`wolf-role ${aid} ${role}`; // a bid whose response was lost does not count for the next game
+    const about = requestName`wolf-role ${aid} ${role}`; // names the game, so that an unanswered bid of an earlier one is not taken for this bid
     getManager("pay").pay({ way: "available", type: "wolf-role", money: price * 100, params: { rid, role }, about }, life);
   }
 }
