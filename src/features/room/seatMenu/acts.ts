@@ -20,7 +20,8 @@ export async function leaveSeat({ rid, game, config, position, bossPosition, voi
   if (game?.isRunning) return Toast.show(R.string("room_cant_leave_mic_in_playing"));
   const wasBoss = !uid && config?.types === "order" && position?.position === bossPosition;
   if (!uid) await voice.change({ role: voice.clientRole, muted: true }); // muted at once, because the room may take its time
-  return roomApi.leavelMic(rid, uid ?? Session.uid, { toastSuccess: !wasBoss }); // a boss sees another toast instead: he may thank the host with a gift
+  // a boss sees another toast instead, which offers to thank the host with a gift
+  return roomApi.leavelMic(rid, uid ?? Session.uid, { toastSuccess: !wasBoss });
 }
 
 /** Takes a seat. Beside a guarded host the seats are for guards, so others are asked to become one. */

@@ -13,7 +13,6 @@ import type { RoomConfig, Seat } from "../session/records";
 import { chooseMinutes, followUser, leaveSeat, sitDown } from "./acts";
 import { R } from "./R";
 
-/** Private rooms. Their menus offer neither to seat others nor to make them managers. */
 const isPrivate = ({ property }: RoomConfig) => property === "private";
 
 /** Actions on a seat, in the order of its menu. They concern this user, even if another one sits there by now. */

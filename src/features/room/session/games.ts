@@ -15,9 +15,9 @@ export interface RoomBarButton extends MenuItem {
   ground?: "brand" | "rose" | "page" | undefined;
   /** The main button of the user's turn. Longer than the others, so that he can hit it while he speaks. */
   isMain?: boolean;
-  /** How many people wait for what it offers. */
+  /** How many people wait for what the button offers. */
   count?: number | undefined;
-  /** Why it does nothing now. An empty text gives no reason. */
+  /** Why the button does nothing now. Empty: it does nothing, and shows no reason. */
   refusal?: string | undefined;
 }
 
@@ -45,7 +45,7 @@ export interface RoomGame {
   mayLeave?(): boolean | Promise<boolean>;
   /** Returns the function that closes what is open over the page, if anything is. */
   closesFirst?(): (() => void) | undefined;
-  /** True: opens the microphone for the user's turn, and closes it after. False: mutes him. Undefined: as his seat allows. */
+  /** True: opens the microphone until the turn ends. False: mutes the user. Undefined: as his seat allows. */
   mayTalk?(seat: RoomPosition): boolean | undefined;
   /** The buttons on the left of the bar. `usual`: those without a game, to keep, change or leave out. */
   controls?(usual: RoomBarButton[]): RoomBarButton[];

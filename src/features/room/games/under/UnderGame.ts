@@ -40,11 +40,11 @@ export class UnderGame implements RoomGame {
     reaction(ownGame, (aid) => this.#loadWord(aid), { signal: life, fireImmediately: true });
     room.events.addListener("room.line", () => this.word || this.#loadWord(ownGame()), life);
     const moment = () => `${this.turn} ${this.game.phase} ${this.game.current}`;
-    const beginAnew = () => {
+    const forgetVote = () => {
       this.#ballot = crypto.randomUUID();
       runInAction(() => (this.chosen = -1));
     };
-    reaction(moment, beginAnew, { signal: life });
+    reaction(moment, forgetVote, { signal: life });
   }
 
   get game() {

@@ -39,7 +39,7 @@ export class WolfGame implements RoomGame {
   readonly hasAudience = true;
   /** The choice of each wolf, as the service tells all wolves. */
   kills: ReturnType<typeof readKills> = [];
-  /** The user has opened the sheet for the mode himself, so that it is not offered to him any more. */
+  /** Whether the user has opened the sheet for the mode himself, so that it is not offered to him any more. */
   hasAskedForMode = false;
 
   constructor(
@@ -63,7 +63,7 @@ export class WolfGame implements RoomGame {
   /** Mutes a wolf when the night or the connection ends, because he would give himself away by day. */
   wake(isNight: boolean) {
     const { clientRole: role, muted, change } = this.room.voice;
-    if (!isNight && !muted && !this.hasTurn) change({ role, muted: true }).catch(() => {}); // cannot fail, because only a change of the role reaches the voice engine
+    if (!isNight && !muted && !this.hasTurn) change({ role, muted: true }).catch(() => {}); // the same role cannot fail
   }
 
   hunt(wolfTarget: unknown) {

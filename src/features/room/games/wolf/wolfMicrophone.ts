@@ -1,9 +1,9 @@
 import type { WolfPlayer, WolfRecord } from "./records";
 
 interface Microphone {
-  /** True opens it, false silences it, and undefined leaves it to the seat. */
+  /** True: opens the microphone. False: mutes it. Undefined: as the seat allows. */
   mayTalk: boolean | undefined;
-  /** Why it cannot be changed now. */
+  /** Why the microphone cannot be opened or closed now. */
   refusal?: "room_cant_open_while_close_mic" | "room_not_your_turn_to_speak" | "room_cant_close_mic_in_speaking";
 }
 

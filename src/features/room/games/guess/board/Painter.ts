@@ -55,7 +55,7 @@ const isSame = (one: Segment, other?: Segment) =>
     one.points.every((point, index) => isSamePoint(point, other.points[index])));
 
 /** How much is painted in one frame: a usual drawing at once, but never so much that a phone freezes. */
-const most = { boards: 2, pieces: 30 };
+const maxPerFrame = { boards: 2, pieces: 30 };
 
 /** Paints drawings on a canvas, scaled from the size of their own board. */
 export class Painter {
@@ -125,7 +125,7 @@ export class Painter {
     for (let left = 1; left > 0; ) {
       const { done, value } = this.#pieces.next();
       if (done) return this.#show();
-      if (!this.isOwn) left -= value / (width * height * most.boards) + 1 / most.pieces;
+      if (!this.isOwn) left -= value / (width * height * maxPerFrame.boards) + 1 / maxPerFrame.pieces;
     }
     this.#frame = requestAnimationFrame(this.#goOn);
   };

@@ -33,7 +33,8 @@ export class PhaseDialogs {
     const { config, socket } = this.model.room;
     const { counter = 0 } = config ?? {};
     const end = counter > socket.timestamp ? counter : socket.timestamp + seconds;
-    const moment = `${name} ${this.model.game.count} ${counter}`; // contains `counter`, so that the dialog opens again if a restart of the service prolongs the phase
+    // with `counter`, so that the dialog opens again if a restart of the service prolongs the phase
+    const moment = `${name} ${this.model.game.count} ${counter}`;
     this.open(moment, end + 3, () => dialog(this.timeUntil(end)));
   }
 
