@@ -103,7 +103,7 @@ const emote = (room: ChatRoomData): RoomBarButton => ({
 
 function message(room: ChatRoomData): RoomBarButton {
   const { data } = room;
-  const proof = Util.isQuorin && oneOf([1, 2], toInt(data.get("need_verify"))); // 1: has to bind a phone, 2: has to prove his identity
+  const proof = Util.isQuorin && oneOf([1, 2], toInt(data.get("need_verify"))); // 1: bind a phone, 2: prove the identity
   const prove = async (type: 1 | 2) => {
     await getManager("main").openAuthDialog({ type });
     room.loadConfig({ optimize: true }); // the response says whether the proof is still needed
