@@ -7,7 +7,7 @@ import { watchUserPlace } from "../../toolkit/watchUserPlace";
 import { R } from "./R";
 import { callPlayers, roomApi } from "./roomApi";
 
-/** Calls players into a room. If people queue for seats, it asks first whether to make them free for all. */
+/** Calls players into a room. If people queue for seats, first asks whether to make the seats free for all. */
 export async function startMatch(rid: number, whom: PlayerCall | "everybody"): Promise<boolean> {
   const isThere = watchUserPlace();
   const { failed, needs } = await callPlayers(rid, whom);

@@ -5,7 +5,7 @@ import { leaveQueue, roomApi } from "./roomApi";
 import type { ChatRoomData } from "./session/ChatRoomData";
 import { currentRoom } from "./session/currentRoom";
 
-/** The local service accepts both forms. Another one may redirect a path without its slash, and lose the form. */
+/** The local service accepts a path with or without its last slash. Others may redirect, and lose the form. */
 test.each([
   ["room/setting/", () => roomApi.opSetting(7, "counter", -30)],
   ["room/defend/", () => roomApi.guardOffer(7, 1)],

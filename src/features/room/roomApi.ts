@@ -25,13 +25,13 @@ type Whole<At extends ApiPath> = UntrustedFields<ReplyExtrasOf<At>> & {
   msg?: unknown;
 };
 
-/** The paths whose address names the room, too. */
+/** Paths that need the room's id in the query string, too. */
 const inAddress = new Set<string>(["room/setting/", "agora/report/"]);
 
-/** Whether a text is a code for the client, as "error.defend". */
+/** Whether a text is a code for the client, such as "error.defend". */
 const isCode = (text: string) => /^error\.\w+$/.test(text);
 
-/** Sends what a user does, and shows how it went. Undefined: no response. The room's next refresh brings the change. */
+/** Sends a user's action and shows its outcome. Undefined: no response. The change comes with the next refresh. */
 function xhrAutoError<At extends ApiPath>(
   path: At | `${At}/`,
   form: FormOf<At> & { rid: number },
@@ -47,9 +47,10 @@ async function xhrAutoError<At extends ApiPath>(
   const { value, error } = await Xhr.postJson(url, form as FormFields, { marks: envelopeFields });
   const reply = error ? undefined : toObject(value);
   const failed = error ? error.message : reply?.success === false ? toText(reply.msg) : undefined;
-  const hasNews = Toast.text !== undefined && Toast.text !== before; // a newer text stays, as that of a missing microphone
+  // keeps a toast that was shown meanwhile, such as the one about a missing microphone
+  const hasNews = Toast.text !== undefined && Toast.text !== before;
   if (failed === undefined) toastSuccess && !hasNews && Toast.show(R.string("room_operate_ok"));
-  else if (toastError && failed && !isCode(failed) && !room?.life.aborted) Toast.show(failed); // not after he has left
+  else if (toastError && failed && !isCode(failed) && !room?.life.aborted) Toast.show(failed); // not after the user has left
   return reply as Whole<At> | undefined;
 }
 
@@ -81,7 +82,7 @@ export const roomApi = {
   reveal: (rid: number, position: number) => xhrAutoError("roomcp/setDisplay", { rid, position }),
   hide: (rid: number, hide: boolean) => xhrAutoError("room/roomstealth", { rid, hide }),
   stopMatch: (rid: number) => xhrAutoError("match/stop", { rid }, quietly),
-  /** Reports people whom the voice engine hears without a seat. */
+  /** Reports users who are heard although they have no seat. */
   reportVoices: (rid: number, uids: number[]) =>
     xhrAutoError("agora/report/", { rid, uids }, { toastError: false, toastSuccess: false }),
 };
@@ -94,7 +95,7 @@ export const loadDescription = async (rid: number, signal: AbortSignal) =>
 export const loadStealth = async (rid: number, signal: AbortSignal) =>
   toInt(toObject(await ask("room/getroomstealth", { form: { rid }, signal })).stealth);
 
-/** Calls players, by game and number. "everybody" makes the seats free for all instead. */
+/** Calls players who fit `whom` into the room. "everybody" turns off the queue for seats instead. */
 export async function callPlayers(
   rid: number,
   whom: PlayerCall | "everybody",
@@ -122,7 +123,7 @@ export const loadQueue = async (rid: number, isBoss: boolean, signal: AbortSigna
     sex: toInt(who.sex),
     vip: toInt(who.vip),
     title: toInt(who.title),
-    /** How long he has waited, in the service's words. */
+    /** How long this person has waited, in the service's words. */
     since: toText(who.dateline_diff),
   }));
 export type QueuedPerson = Awaited<ReturnType<typeof loadQueue>>[number];

@@ -33,7 +33,7 @@ const loads: Record<AdminTabName, Load> = {
 
 export type Placed = object & { place: number };
 
-/** The user id, where it is unique. Log rows, pairs and hidden users are known by their place. */
+/** Key of a row: the user id where it is unique, else the index (log entries, pairs and hidden users). */
 const keyOf = (row: Placed) => ("uid" in row && row.uid && !("to" in row) ? `uid ${row.uid}` : row.place);
 
 /** People in a room and what they did there: rankings for all users, other lists for managers. */
@@ -69,7 +69,7 @@ export class RoomAdminModel {
     return this.tabs.find((tab) => tab === this.chosen) ?? this.tabs[0] ?? "week";
   }
 
-  /** Called when a tab comes to rest. Refreshes it from the second visit on, not counting a jump. */
+  /** Called when a tab comes to rest. Refreshes its list from the second visit on, not counting a first visit by a jump. */
   selectPage(tab: AdminTabName) {
     const jumped = Math.abs(this.tabs.indexOf(tab) - this.tabs.indexOf(this.at)) > 1;
     const isNew = !this.lists.has(tab);

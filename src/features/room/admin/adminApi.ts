@@ -43,7 +43,7 @@ export const loadRoomBans = async ({ rid, signal }: Asked) =>
   }));
 export type Banned = Awaited<ReturnType<typeof loadRoomBans>>[number];
 
-/** Loads the acts of managers, each as pieces of text in their order. */
+/** Loads the log of what managers did. Each entry consists of pieces of text, in their order. */
 export const loadActs = async ({ rid, signal }: Asked) =>
   toItems(await ask("room/adminrecords/", { form: { rid }, signal, optimize: true, inOrder: true }), ({ strs, dateline }) => ({
     pieces: Object.values(toObject(strs as unknown)).map((piece) => {

@@ -103,7 +103,7 @@ const emote = (room: ChatRoomData): RoomBarButton => ({
 
 function message(room: ChatRoomData): RoomBarButton {
   const { data } = room;
-  const proof = Util.isQuorin && oneOf([1, 2], toInt(data.get("need_verify"))); // a bound phone, or a proof of identity
+  const proof = Util.isQuorin && oneOf([1, 2], toInt(data.get("need_verify"))); // 1: bind a phone, 2: prove the identity
   const prove = async (type: 1 | 2) => {
     await getManager("main").openAuthDialog({ type });
     room.loadConfig({ optimize: true }); // the response says whether the proof is still needed
@@ -126,7 +126,7 @@ function dispatch(room: ChatRoomData): Offer {
     const end = async () => {
       const reply = await roomApi.orderEnd(rid, order);
       if (reply && reply.success !== false) setOrder("");
-      else await room.loadConfig(); // the order may have ended all the same, and the next one needs to know that
+      else await room.loadConfig(); // the order may have ended although the request failed
     };
     return { label: R.string("end"), ground: "brand", run: end };
   }

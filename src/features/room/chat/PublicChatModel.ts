@@ -23,7 +23,7 @@ export class PublicChatModel {
   readonly welcomes: WelcomesModel;
   readonly #life: AbortSignal;
   #knowsHistory = false;
-  /** New messages wait for the history, or else the first one would jump when it arrives. */
+  /** New messages wait until the history is loaded, which would push them down. */
   #waits = false;
   /** The last message before the connection was lost, until those missed since then are loaded. */
   #missedAfter: bigint | undefined;
@@ -42,7 +42,7 @@ export class PublicChatModel {
     room.events.addListener("room.message", this.handleMessage, life);
     const isShown = () => room.config?.displayMessage;
     reaction(isShown, (shown) => shown === false && this.clear(), { signal: life });
-    this.loadHistory(); // a room that goes on has been joined before, so that no event comes
+    this.loadHistory(); // the page of a room that was joined earlier gets no "room.line" event
   }
 
   /** Loads the history, or what was missed. Messages pushed meanwhile may be in it, too. */
@@ -98,7 +98,7 @@ export class PublicChatModel {
     runAfter(40, this.#life, () => requestAnimationFrame(this.show));
   }
 
-  /** Draws the new messages. All that were missed in the background stay until the next one. */
+  /** Draws the new messages. A batch that was missed in the background may exceed `kept` until the next message. */
   show() {
     if (this.#waits || !this.#coming.length) return;
     const rows = this.#coming.splice(0).map((message) => ({ id: ++count, message }));

@@ -7,9 +7,9 @@ import type { ChatRoomData } from "../session/ChatRoomData";
 
 const audible = 20;
 /** How long a visitor still counts as speaking after the last sound, in milliseconds. */
-const lasts = 1500;
-/** After how many rounds a person without a seat is reported, as he may have just left one. */
-const often = 10;
+const speechHold = 1500;
+/** How often a person is heard without a seat before he is reported, as he may have just left one. */
+const maxRounds = 10;
 
 /** The users who speak now. Each seat observes only its own user. */
 export class ActiveSpeakers {
@@ -56,7 +56,7 @@ export class ActiveSpeakers {
     const now = performance.now();
     runInAction(() => {
       for (const uid of this.#speaking.keys()) {
-        if (now - (this.#heardAt.get(uid) ?? 0) >= lasts) this.#speaking.delete(uid);
+        if (now - (this.#heardAt.get(uid) ?? 0) >= speechHold) this.#speaking.delete(uid);
       }
     });
   }
@@ -70,8 +70,8 @@ export class ActiveSpeakers {
     for (const [uid, at] of this.#heardAt) {
       if (now - at >= 1000 || mayTalk(uid)) continue;
       const rounds = (this.#offSeat.get(uid) ?? 0) + 1;
-      this.#offSeat.set(uid, rounds % often);
-      if (rounds === often) told.push(uid);
+      this.#offSeat.set(uid, rounds % maxRounds);
+      if (rounds === maxRounds) told.push(uid);
     }
     if (told.length) roomApi.reportVoices(rid, told);
   }

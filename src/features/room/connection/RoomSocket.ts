@@ -30,7 +30,7 @@ export class RoomSocket {
   #lost: Stopwatch | undefined;
   /** The visitor's seat when the connection was lost, and the time since its last frame. */
   #last: { seat: number; heard?: Stopwatch } = { seat: -1 };
-  /** Whether the phone may have slept past the end of the visit. The service's clock has to tell. */
+  /** Whether the phone may have slept past the end of the visit, which only the service's clock can tell. */
   #mayHaveSlept = false;
   #looked: Stopwatch | undefined;
   #told: Stopwatch | undefined;
@@ -50,7 +50,7 @@ export class RoomSocket {
   });
   #refusals = 0;
   #wasIn = false;
-  /** The room has pushed its state, as some do when a visitor comes in. */
+  /** Whether the room has pushed its state, as some services do when a visitor comes in. */
   #hasTold = false;
 
   constructor(room: ChatRoomData) {
@@ -147,7 +147,7 @@ export class RoomSocket {
     }
   }
 
-  /** Loads the room again, as it may have moved. A locked one admits the user with its password. */
+  /** Loads the room again, as its address may have changed. If it is locked now, the user needs the password first. */
   #askWay(): SafePromise;
   async #askWay() {
     await this.#room.loadConfig();
@@ -161,7 +161,8 @@ export class RoomSocket {
     const spoke = room.voice.clientRole === 1 && !room.hasOwnPlace;
     const wasOpen = !room.voice.muted;
     const { seat, heard } = this.#last;
-    const hasPaid = seat >= 0 && !!heard && heard.atLeast() > reconnectGraceMs; // only a payment leads back so late
+    // so late, only a user who was away to pay can still reconnect
+    const hasPaid = seat >= 0 && !!heard && heard.atLeast() > reconnectGraceMs;
     const isKnown = await room.loadConfig();
     if (isKnown && hasPaid && (await room.voice.sitAgain(seat))) return;
     if (!isKnown || !spoke || room.life.aborted) return;
@@ -189,7 +190,7 @@ export class RoomSocket {
 
   #silence = (how: keyof Stopwatch) => (this.#welcome ? Math.min(this.#welcome[how](), this.#core.heard[how]()) : 0);
 
-  /** Ends the visit once the seat is lost, also after a sleep. A user who was away to pay has as long from his return on. */
+  /** Ends the visit once the seat is lost, also after a sleep. After a payment the time counts from the user's return. */
   #isOver(): boolean {
     if (this.#silence("atLeast") < reconnectGraceMs || paymentAppVisit.isBackFor(reconnectGraceMs)) return false;
     this.#room.dispose(R.string("room_leave_long_time_was_droped"));

@@ -89,15 +89,16 @@ export class RoomVoice {
     if (isFirst) {
       events.emit("room.joined");
       eventCenter.emit("room.joined");
-    } else if (this.clientRole === 2) this.#seat.isFound = true; // a seat that he got while disconnected counts as found
+      // a seat that the user got while disconnected does not open his microphone
+    } else if (this.clientRole === 2) this.#seat.startsMuted = true;
     if (isFirst || this.isShut) this.#session.join();
   }
 
-  /** Called before the visitor comes in. A seat that he has already does not open his microphone again. */
-  find() {
+  /** Takes over the seat that the user already has when he enters the room, muted at first. */
+  resumeSeat() {
     if (!this.#room.isMic) return;
     this.clientRole = 1;
-    this.#seat.isFound = true;
+    this.#seat.startsMuted = true;
   }
 
   follow() {
@@ -134,7 +135,7 @@ export class RoomVoice {
     try {
       await (isNew && this.#session.air.hasEngine && Agora.setClientRole(role));
     } finally {
-      // in the background it stays, because the user reads of his turn when he is back
+      // kept in the background, because the user reads the notice of his turn only when he returns
       if (this.#cause !== "turn" || this.#session.air.hurdle !== "unseen") this.#cause = undefined;
     }
   }

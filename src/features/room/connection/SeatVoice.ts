@@ -12,8 +12,8 @@ import { voiceFor } from "./voiceFor";
 
 /** Lets the user's voice follow his seat, his turn in a game and the room's rules. */
 export class SeatVoice {
-  /** Whether the user found his seat when he came in or came back. It does not open his microphone. */
-  isFound: boolean;
+  /** Whether the user stays muted on his seat at first: he had it before, or came by a link. */
+  startsMuted: boolean;
   readonly #room: ChatRoomData;
   readonly #voice: RoomVoice;
   #isTurn = false;
@@ -27,14 +27,14 @@ export class SeatVoice {
   constructor(room: ChatRoomData, voice: RoomVoice, isChosen: boolean) {
     this.#room = room;
     this.#voice = voice;
-    this.isFound = !isChosen;
+    this.startsMuted = !isChosen;
     const options = { signal: room.life };
     reaction(
       () => ({ isMic: room.isMic, isPlaying: room.game?.isRunning }),
       (now, before) => {
         if (!now.isMic || before.isMic) return;
         // only a player who comes back to his running game gets a seat without asking
-        if (this.#isLedBack || (before.isPlaying && !this.#isAsked)) this.isFound = true;
+        if (this.#isLedBack || (before.isPlaying && !this.#isAsked)) this.startsMuted = true;
         this.#isLedBack = false;
       },
       options,
@@ -105,7 +105,7 @@ export class SeatVoice {
     if (!config) return undefined;
     const { clientRole: role, muted } = this.#voice;
     const mayTalk = position && game?.mayTalk?.(position);
-    const now = { role, muted, isTurn: this.#isTurn, isFound: this.isFound };
+    const now = { role, muted, isTurn: this.#isTurn, startsMuted: this.startsMuted };
     return { ...voiceFor({ byHand: hasOwnPlace, seat: position, mode: config.mode, mayTalk, ...now }), mayTalk };
   }
 
@@ -122,9 +122,10 @@ export class SeatVoice {
       if (!isAsked() && !Util.isAppActive) return; // the request for the microphone waits until the user looks
       if (!(await requestMicPermission())) return this.giveUp();
     }
-    if (this.#changed || life.aborted) return; // the permission took its time: look at the new state
-    const isNews = role === 2 || this.isFound;
-    this.isFound = false;
+    // the state changed while the permission was requested: the next run handles it
+    if (this.#changed || life.aborted) return;
+    const isNews = role === 2 || this.startsMuted;
+    this.startsMuted = false;
     this.#isTurn = wish.isTurn;
     if (wish.muted !== muted || wish.role !== role)
       await this.#voice.change(wish, isAsked() ? "tap" : wish.isTurn ? "turn" : undefined);

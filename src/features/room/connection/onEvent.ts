@@ -47,7 +47,7 @@ function refresh(room: ChatRoomData, message: UntrustedFields<RoomUpdate>) {
 
   if (before.love === "reward" && config.cpLoveState === "switch") askToChoose(room);
   operate(room, op, options);
-  if (before.seat === bossSeat && !room.isMic) leaveBossSeat(room); // comes last, so that what it shows stays
+  if (before.seat === bossSeat && !room.isMic) leaveBossSeat(room); // last, so that no other toast replaces its own
   room.voice.follow();
 }
 
@@ -75,7 +75,7 @@ const told = {
 function operate(room: ChatRoomData, op: Operation["op"], options: Data) {
   const uids = (Array.isArray(options.uid) ? options.uid : [options.uid]).map((uid) => toInt(uid, -1));
   const isMeant = uids.includes(Session.uid);
-  const isForAll = typeof options.uid === "string" && uids[0] === -1; // a number may come as text, too
+  const isForAll = typeof options.uid === "string" && uids[0] === -1; // "all". Ids may come as text, too.
   if (Object.hasOwn(told, op) && isMeant) Toast.show(R.string(told[op as keyof typeof told]));
   else if (op === "clearMessage") room.events.emit("Room.ClearMessage");
   else if (op === "toast" && (isMeant || isForAll)) Toast.show(toText(options.message));

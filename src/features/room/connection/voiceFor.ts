@@ -13,18 +13,15 @@ interface Asked extends VoiceRights {
   mode: "auto" | "lock";
   /** Whether a game lets this player speak; undefined if it does not decide. */
   mayTalk: boolean | undefined;
-  /** The user has come back to a seat, or a turn, that he had before. It does not open his microphone. */
-  isFound: boolean;
+  /** Whether a new seat or turn leaves the user muted, because he had it before or came by a link. */
+  startsMuted: boolean;
 }
 
-/**
- * Decides the role and the mute of the user. Only taking a seat and the start of his turn open his microphone, and the end of the
- * turn closes it. All else is his own choice.
- */
-export function voiceFor({ byHand, seat, mode, mayTalk, isFound, role, muted, isTurn }: Asked): VoiceRights {
+/** Decides whether the user may speak and is muted. Only a new seat or a new turn can open his microphone. */
+export function voiceFor({ byHand, seat, mode, mayTalk, startsMuted, role, muted, isTurn }: Asked): VoiceRights {
   if (byHand) return { role, muted, isTurn: false };
   if (!seat) return { role: 2, muted: true, isTurn: false };
-  if (mayTalk) return { role: 1, muted: muted && (isTurn || isFound), isTurn: true };
+  if (mayTalk) return { role: 1, muted: muted && (isTurn || startsMuted), isTurn: true };
   const isSilent = seat.forbidden || mayTalk === false || isTurn;
-  return { role: 1, muted: isSilent || (role === 2 ? isFound || mode === "lock" : muted), isTurn: false };
+  return { role: 1, muted: isSilent || (role === 2 ? startsMuted || mode === "lock" : muted), isTurn: false };
 }

@@ -6,7 +6,7 @@ export interface Target {
   label: string;
 }
 
-const most = 5;
+const maxTargets = 5;
 
 export class PushChoice {
   readonly chosen: Target[] = [];
@@ -20,6 +20,6 @@ export class PushChoice {
   toggle(target: Target) {
     const at = this.chosen.findIndex(({ id }) => id === target.id);
     if (at >= 0) this.chosen.splice(at, 1);
-    else if (this.chosen.length < most) this.chosen.push(target);
+    else if (this.chosen.length < maxTargets) this.chosen.push(target);
   }
 }

@@ -28,7 +28,7 @@ export class RoomOrderModel {
   category: Category | undefined = undefined;
   services: readonly DispatchService[] = [];
   service: DispatchService | undefined = undefined;
-  /** The services whose companions are told. */
+  /** The services whose companions are told of the order. */
   targets: readonly Target[] = [];
   /** 0: any. */
   sex = 0;

@@ -11,7 +11,7 @@ import { R } from "./R";
 /** Short names of online and offline services, for the order's page. */
 const shorts = { online: "room_chat_short_online", offline: "room_chat_short_offline" } as const;
 
-/** Gives up to five services, perhaps none, or undefined if the sheet is dismissed. */
+/** Lets the host choose up to five services, or none. Undefined if he dismisses the sheet. */
 export function choosePush(groups: readonly PushGroup[]) {
   const choice = new PushChoice();
   return displayModalBottomSheet<Target[]>({

@@ -27,5 +27,5 @@ export const loadPushGroups = async (signal: AbortSignal) =>
   }));
 export type PushGroup = Awaited<ReturnType<typeof loadPushGroups>>[number];
 
-/** Gives the order's id. */
+/** Returns the order's id. */
 export const sendDispatch = async (order: RequestFields["room/send"]) => toSerial(await ask("room/send", { form: order }));

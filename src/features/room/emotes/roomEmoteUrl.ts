@@ -2,7 +2,7 @@ import { isLot } from "../../../../wire/lots";
 import { storageUrl } from "../../../base/media/imageUrl";
 import { toList, toText } from "../../../base/read";
 
-/** The animated picture of an emote in a chat message. That of a lot shows the result. */
+/** The animated picture that plays an emote on its sender's seat. That of a lot shows the result. */
 export function roomEmoteUrl({ emote, emote_data }: Record<string, unknown>): string | undefined {
   const name = toText(emote);
   const result = toText(toList(emote_data)[0]);

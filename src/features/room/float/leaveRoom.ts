@@ -2,7 +2,7 @@ import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import { R } from "./R";
 
-/** Asks a player of a running game before he leaves himself. No other end of a visit asks. */
+/** Whether the user may leave his room at once. Asks him to confirm it if he plays in a running game. */
 export const mayLeave = async ({ isMic, game }: ChatRoomData) =>
   !(isMic && game?.isRunning) || (await ConfirmDialog.show({ text: R.string("room_leave_running_game") })) === true;
 

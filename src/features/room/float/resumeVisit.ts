@@ -37,7 +37,7 @@ export function resumeVisit() {
   if (instance) return;
   when(
     () => !room.loading,
-    () => room.config || room.dispose(), // no page is open that could say why
+    () => room.config || room.dispose(), // no page is open that could show the error
     { signal: room.life },
   );
 }

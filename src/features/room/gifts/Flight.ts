@@ -26,7 +26,7 @@ export class Flight {
 
   async fly(life: AbortSignal) {
     const { id, size, fillsScreen, hasEnd } = this.gift;
-    if (!fillsScreen) CachedImageManager.preCache(flyingPicture(id)); // flies as soon as the archive is loaded
+    if (!fillsScreen) CachedImageManager.preCache(flyingPicture(id)); // shown as soon as the gift's archive is loaded
     const isHere = await Promise.race([cacheGiftWithTry(id, size), sleep(limits.load, life)]);
     if (!isHere || life.aborted) return;
     if (hasEnd) CachedImageManager.preCache(flyingPicture(id, hasEnd));

@@ -7,7 +7,7 @@ import type { RoomMessage } from "../session/RoomMessage";
 import { Flight } from "./Flight";
 import { readGift } from "./readGift";
 
-const most = 3;
+const maxFlying = 3;
 /** After how many ms out of sight a gift is not shown any more. */
 const stale = 30_000;
 
@@ -52,13 +52,13 @@ export class Flights {
 
   /** How many more gifts may fly. Mounts do not count, so that the end of one starts no extra gift. */
   get #free() {
-    return Math.max(0, most - this.flying.filter(({ gift }) => !gift.isMount).length);
+    return Math.max(0, maxFlying - this.flying.filter(({ gift }) => !gift.isMount).length);
   }
 
   /** Shows the first gifts that came while the room was out of sight, and drops the others. */
   async #comeBack() {
     await sleep(250, this.#life).catch(() => {});
-    if (this.#life.aborted || !this.#free) return; // the flying ones start the next
+    if (this.#life.aborted || !this.#free) return; // the next gifts start when the flying ones end
     const fresh = this.#waiting.filter(({ arrived }) => arrived.atMost() < stale);
     this.#waiting = [];
     for (const flight of fresh.slice(0, this.#free)) this.#start(flight);

@@ -11,7 +11,7 @@ export interface RoomGift {
   fillsScreen: boolean;
   /** A new visitor rides in on it. */
   isMount: boolean;
-  /** Turns into another picture. */
+  /** Turns into another picture when it reaches a receiver. */
   hasEnd: boolean;
   /** The giver. */
   uid: number;

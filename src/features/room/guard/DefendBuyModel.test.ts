@@ -12,7 +12,7 @@ registerManager("pay", { pay });
 const args = { room: { rid: 7 }, to: 1, name: "主播", type: 2, has: [] };
 const open = () => new DefendBuyModel({ args, life: new AbortController().signal, close: vi.fn() } as never);
 
-test("a user who buys before his bag has loaded still pays with the card in it", async () => {
+test("a user who buys before his bag has loaded still pays with the voucher in it", async () => {
   let tell = () => {};
   const card = { id: 9, num: 1, type: "radio-defend" };
   vi.mocked(ask).mockImplementation(() => new Promise((done) => (tell = () => done({ 2: card } as never))));

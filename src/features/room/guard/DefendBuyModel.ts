@@ -29,10 +29,11 @@ export class DefendBuyModel {
     this.host = args;
     this.type = args.type;
     const nothing = readGuardVouchers(undefined);
-    this.#bag = new Query(life, (signal) => loadHeld(signal).catch(() => nothing)); // without the bag all costs its full price
+    this.#bag = new Query(life, (signal) => loadHeld(signal).catch(() => nothing)); // without vouchers the full price counts
     this.buy = new AsyncAction(async () => {
-      await abortIfLeft(when(() => this.#bag.value !== undefined, { signal: life })); // a card in the bag may pay for it
-      if (!(await payWithFallback(this.#purchase, this.held?.isForBalance === true, life))) return this.#bag.refresh(); // may have changed
+      await abortIfLeft(when(() => this.#bag.value !== undefined, { signal: life })); // a voucher in the bag may pay for it
+      // the vouchers may have changed meanwhile
+      if (!(await payWithFallback(this.#purchase, this.held?.isForBalance === true, life))) return this.#bag.refresh();
       Toast.show(R.string("room_open_success"));
       close(true);
     });

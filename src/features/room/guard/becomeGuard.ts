@@ -6,7 +6,7 @@ import { R } from "../R";
 import { roomApi } from "../roomApi";
 import type { ChatRoomData } from "../session/ChatRoomData";
 
-/** Makes the user a guard of the room's host. `type`: renews this one. */
+/** Lets the user become a guard of the room's host. `type`: the kind of guard to renew. */
 export async function becomeGuard({ rid, positions: [host] }: ChatRoomData, type = 0) {
   if (!host?.uid) return Toast.show(R.string("room_empty_reception_cant_protect"));
   const reply = await abortIfLeft(roomApi.guardOffer(rid, host.uid));

@@ -32,7 +32,8 @@ const chooseType = async (has: Map<number, string>) => {
 async function takeGuardSeat(room: ChatRoomData, type: number) {
   if (room.config?.mode !== "auto") return joinQueue(room, false);
   const free = (type === 3 ? [3, 4] : [type]).filter((position) => room.positions[position]?.uid === 0);
-  const [seat] = [...free.filter((position) => !room.positions[position]?.lock), ...free]; // a locked one: the service says so
+  // if only a locked seat is free, the service tells the user so
+  const [seat] = [...free.filter((position) => !room.positions[position]?.lock), ...free];
   if (seat) await room.voice.sitDown(seat);
   else Toast.show(R.string("room_protect_full_notice"));
 }

@@ -33,7 +33,7 @@ class Player {
     makeAutoObservable(this, { song: observableRef, toggle: false }, { autoBind: true });
   }
 
-  /** Notes a tap on a song. Gives whether it may still play: not after another choice, in another room or during a call. */
+  /** Notes a choice. The returned function tells if it still counts: same room, no later choice, no call. */
   choose() {
     const [choice, room] = [++this.#choices, ChatRoomData.instance];
     return () => choice === this.#choices && room === ChatRoomData.instance && room?.voice.hasEngine === true;
@@ -107,7 +107,7 @@ class Player {
     });
   }
 
-  /** Moves to a part of the song, from 0 to 1. */
+  /** Moves to a position in the song, as a fraction from 0 to 1. */
   async seek(part: number) {
     const ms = Math.trunc(part * this.duration);
     this.position = ms;
@@ -116,7 +116,7 @@ class Player {
 
   setVolume(percent: number) {
     this.volume = Math.trunc(percent);
-    Agora.adjustAudioMixingVolume(this.volume).catch(() => {}); // without an engine the next song starts with it
+    Agora.adjustAudioMixingVolume(this.volume).catch(() => {}); // without an engine the next song starts with this volume
   }
 }
 

@@ -10,7 +10,7 @@ export interface FoundSong {
   name: string;
 }
 
-/** False in deployments without such a service. */
+/** False in deployments without a service that finds songs. */
 export const canSearch = deployment.songSearchAddress !== "";
 
 const channel = new MethodChannel("kugou");

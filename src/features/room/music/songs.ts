@@ -21,7 +21,6 @@ const read = ({ id, type, name, path }: Record<string, unknown>): Music => ({
   path: toText(path),
 });
 
-/** Lists the songs, the newest first. */
 export const listSongs = async () => (await LocalStorage.query("select * from music order by dateline desc")).map(read);
 
 export const findSong = async (id: number) => (await LocalStorage.query("select * from music where id = ?", id)).map(read)[0];
@@ -50,5 +49,5 @@ export const keepSong = ({ id, type, name, path }: Music) =>
 export async function removeSong(song: Music) {
   await LocalStorage.query("delete from music where id = ?", song.id);
   if (isOurs(song)) await deviceFiles.remove(song.path);
-  else await MainChannel.writeFile(new Blob(), songFileName(song.id)); // a page cannot remove a file of the phone, only empty it
+  else await MainChannel.writeFile(new Blob(), songFileName(song.id)); // a page can only empty the phone's files
 }

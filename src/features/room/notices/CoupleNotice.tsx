@@ -8,7 +8,6 @@ import { R } from "./R";
 import { RoomLine } from "./RoomLine";
 import type { Notice } from "./readNotice";
 
-/** A new couple. */
 export const CoupleNotice = ({ notice }: { notice: Notice }) => {
   const { from, to, level, num, word } = notice;
   return (

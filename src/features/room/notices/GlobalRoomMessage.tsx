@@ -41,7 +41,8 @@ function Moving({ way, onTap, children }: Props) {
   useLayoutEffect(() => {
     if (!moves) return;
     const places = way.values.map((place) => `translateX(${place}px)`);
-    strip.current?.animate({ transform: places }, { duration: way.duration, fill: "forwards" }); // may still tremble in place
+    // lasts beyond the arrival of the notice, until the spring has settled
+    strip.current?.animate({ transform: places }, { duration: way.duration, fill: "forwards" });
   }, [way, moves]);
   return (
     <button ref={strip} type="button" className={css.strip} data-moves={moves} onClick={onTap}>

@@ -4,7 +4,7 @@ import { VipBadge } from "../../../kit/marks/VipBadge";
 import css from "./GlobalRoomMessage.module.css";
 import type { NoticePerson } from "./readNotice";
 
-/** A person in the colour of his rank, with only one badge, which leaves space for his name. */
+/** A name in the colour of the person's VIP level. With only one badge, to leave space for the name. */
 export const NoticeName = ({ who: { name, vip, title } }: { who: NoticePerson }) => (
   <>
     {title > 0 ? <TitleBadge title={title} /> : <VipBadge level={vip} />}

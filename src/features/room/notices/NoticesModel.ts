@@ -14,8 +14,8 @@ import { type Notice, readNotice } from "./readNotice";
 
 const isCovered = () => stack.page !== undefined && stack.page.name !== "/room";
 
-/** How many notices wait at most. Each takes seconds, so on a busy evening the oldest are dropped. */
-const most = 5;
+/** Each notice is shown for seconds, so on a busy evening the oldest ones are dropped. */
+const maxWaiting = 5;
 
 type Room = Pick<ChatRoomData, "rid" | "events" | "game">;
 interface Shown {
@@ -49,7 +49,7 @@ export class NoticesModel {
     const notice = readNotice(data);
     const told = ++this.#told;
     const letNext = await lockChatNotice();
-    const isOld = this.#told - told >= most;
+    const isOld = this.#told - told >= maxWaiting;
     if (!isOld && !isCovered()) await this.#show(notice).catch(() => {}); // the page has closed
     letNext();
   }

@@ -19,7 +19,7 @@ import { RoomModel } from "./RoomModel";
 import { RoomPassword } from "./RoomPassword";
 
 overlays.show("float", <TopLive />);
-setTimeout(resumeVisit); // a page that has loaded this code opens first
+setTimeout(resumeVisit); // later, so that a room page that has just loaded this code enters its room first
 
 export const open = (entry: Entry<{ rid: number }>) => new RoomModel(entry);
 

@@ -5,7 +5,7 @@ import type { ChatRoomData } from "../session/ChatRoomData";
 import css from "./LoveSteps.module.css";
 import { R } from "./R";
 
-/** The steps of a couple evening, up to the current one. */
+/** All steps of a couple evening, with the current one marked. */
 export const LoveSteps = observer(function LoveSteps({ room: { config } }: { room: ChatRoomData }) {
   if (config?.types !== "cp-love") return null;
   const now = loveStates.indexOf(config.cpLoveState ?? "wait") - 1; // "wait" comes before the first step

@@ -47,7 +47,7 @@ export class RoomModel {
     life.addEventListener("abort", () => this.#close(), { once: true });
     inviteOnce(this.room, life);
     Agora.setKeepScreenOn(true).catch(() => {});
-    runAfter(1000, life, () => preloadScreen("/imageFloat")); // no page is opened more often than a profile card
+    runAfter(1000, life, () => preloadScreen("/imageFloat")); // profile cards are opened more often than any other page
     runAfter(60_000, life, () => askToFollow(this.room, life, () => !this.layers.some(({ model }) => model.isBusy)));
   }
 

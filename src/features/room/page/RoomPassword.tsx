@@ -10,7 +10,7 @@ import css from "./RoomPassword.module.css";
 export const RoomPassword = observer(function RoomPassword({ room }: { room: ChatRoomData }) {
   const submit = (form: FormData) => {
     const password = `${form.get("password")}`;
-    if (password) void room.setPassword(password); // React empties the form
+    if (password) void room.setPassword(password); // React clears the field after the submit
   };
   return (
     <main>

@@ -3,7 +3,7 @@ import { Toast } from "../../../kit/dialogs/Toast";
 import { R } from "../R";
 import type { ChatRoomData } from "../session/ChatRoomData";
 
-/** Tells all visitors why a game is over that its leader has ended early. */
+/** Tells this user, by a toast and in his chat, that the leader has ended the game early. */
 export function announceGameEnd({ events, chat }: ChatRoomData, life: AbortSignal) {
   const tell = ({ data }: Record<string, unknown>) => {
     const text = R.string("room_end_game_by_1_mic", toInt(toObject(data).position) + 1);

@@ -13,7 +13,7 @@ import { R } from "./R";
 
 const personal: readonly RoomConfig["property"][] = ["vip", "private", "fleet"];
 
-/** Milliseconds without a gift, because one flies only a moment after its sheet has closed. */
+/** How long the room must be quiet, in ms: a gift flies only a moment after its sheet has closed. */
 const pause = 3000;
 
 async function quietMoment(isFree: () => boolean, life: AbortSignal) {

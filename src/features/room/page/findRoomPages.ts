@@ -9,7 +9,7 @@ export function findRoomPages(): Entry[] {
   return from < 0 ? [] : entries.slice(from, to < 0 ? undefined : to);
 }
 
-/** Closes them when the room has ended. */
+/** Called when the user has left the room. */
 export function closeRoomPages() {
   for (const page of findRoomPages()) page.close();
 }

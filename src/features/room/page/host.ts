@@ -5,7 +5,7 @@ import { R } from "./R";
 /** Beside eight seats the owner has a place of his own, else the first seat is the host's. */
 const hostOf = ({ isEightPosition, creator, positions }: ChatRoomData) => (isEightPosition ? creator : positions[0]);
 
-/** The host's name on the page, with his part in rooms that have a reception. */
+/** The host's name, after his role in rooms that have a reception. */
 export function hostName(room: ChatRoomData): string {
   const { config, isEightPosition } = room;
   const host = hostOf(room);

@@ -1,7 +1,7 @@
 import { layoutRectIn } from "../../../kit/dialogs/freePlace";
 import type { ChatRoomData } from "../session/ChatRoomData";
 
-/** A `ref` for what stands there until the room's state is known. A tap on it goes to the button that replaces it. */
+/** A `ref` for placeholders. A tap on one is passed on to the button that replaces it after loading. */
 export const tapLater = (room: ChatRoomData) => (box: HTMLElement | null) => {
   const page = box?.closest("main");
   if (!page) return undefined;

@@ -25,7 +25,7 @@ const Bar = observer(function Bar({ room }: { room: ChatRoomData }) {
   const [open, setOpen] = useState(true);
   const [turn] = useState(() => new AsyncAction(() => turnCalling(room)));
   const fold = () => {
-    noteWork(); // or else a double tap would turn it back
+    noteWork(); // the second tap of a double tap is then ignored, and does not fold the bar back
     setOpen(!open);
   };
   const bar = (

@@ -17,6 +17,5 @@ declare module "../../../toolkit/PageStack" {
 }
 registerScreen("/waitList", () => import("./WaitList"), { kind: "dialog" });
 
-/** Shows who waits for a seat, or for the boss's. */
 export const displayWaitList = (room: ChatRoomData, isBoss: boolean, isAdmin = false) =>
   stack.push("/waitList", { room, isBoss, isAdmin });

@@ -1,7 +1,7 @@
 import { toBool, toList, toObject } from "../../../base/read";
 import type { ChatRoomData } from "../session/ChatRoomData";
 
-/** Whether the user may call players in: he has a seat, others are free, and his rank allows it. */
+/** Whether the user may call players in: he has a seat, others are free, and his role allows it. */
 export function mayRecruit({ position, positions, purview, game, data }: ChatRoomData): boolean {
   const { match, roles } = toObject(data.get("match_config"));
   const takesPlayers = game?.takesPlayers ?? !game?.isRunning;

@@ -15,12 +15,13 @@ export async function followUser(uid: number) {
   Toast.show(R.string("followed"));
 }
 
-/** Takes a user off his seat, without `uid` the current one. Nobody can leave during a game. */
+/** Takes a user off his seat: `uid`, or else the current user. Nobody can leave during a game. */
 export async function leaveSeat({ rid, game, config, position, bossPosition, voice }: ChatRoomData, uid?: number) {
   if (game?.isRunning) return Toast.show(R.string("room_cant_leave_mic_in_playing"));
   const wasBoss = !uid && config?.types === "order" && position?.position === bossPosition;
   if (!uid) await voice.change({ role: voice.clientRole, muted: true }); // muted at once, because the room may take its time
-  return roomApi.leavelMic(rid, uid ?? Session.uid, { toastSuccess: !wasBoss }); // a boss reads that he may thank his host
+  // a boss sees another toast instead, which offers to thank the host with a gift
+  return roomApi.leavelMic(rid, uid ?? Session.uid, { toastSuccess: !wasBoss });
 }
 
 /** Takes a seat. Beside a guarded host the seats are for guards, so others are asked to become one. */

@@ -27,7 +27,6 @@ export async function handleSeatTap(room: ChatRoomData, seat: Seat) {
   await showSeatMenu(room, seat);
 }
 
-/** Opens the menu with all that the user may do with a seat. */
 export async function showSeatMenu(room: ChatRoomData, seat: Seat) {
   const meant = { ...seat }; // the menu stays about this person, not about the next one on the seat
   await showMenu(() => offersFor(room, meant), { title: titleFor(room, seat), icon: seat.icon });

@@ -13,10 +13,9 @@ import type { RoomConfig, Seat } from "../session/records";
 import { chooseMinutes, followUser, leaveSeat, sitDown } from "./acts";
 import { R } from "./R";
 
-/** Private rooms, in which nobody manages others. */
 const isPrivate = ({ property }: RoomConfig) => property === "private";
 
-/** Actions of the user on a seat, in the order of its menu. They stay about the same person. */
+/** Actions on a seat, in the order of its menu. They concern this user, even if another one sits there by now. */
 export function offersFor(room: ChatRoomData, seat: Seat): MenuItem[] {
   const { config, game } = room;
   if (!config) return [];
@@ -133,7 +132,7 @@ const lockSeat = (rid: number, { position, lock }: Seat): MenuItem =>
     ? { label: R.string("room_unlock_mic"), run: () => roomApi.opMic(rid, position, "unlockMic") }
     : { label: R.string("room_lock_mic"), run: () => roomApi.opMic(rid, position, "lockMic") };
 
-/** Clears a seat's sum of gifts. The host's own gifts are not counted. */
+/** Clears a seat's sum of gifts. Gifts to the host are not added up. */
 function clearTips({ rid, isEightPosition, positions }: ChatRoomData, config: RoomConfig, { uid, position }: Seat) {
   const counts = isEightPosition ? uid !== config.uid : positions.length === 2 || position > 0;
   const label = R.string("room_mic_statis_clear");

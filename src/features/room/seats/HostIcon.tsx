@@ -3,7 +3,7 @@ import type { ChatRoomData } from "../session/ChatRoomData";
 import { readRoomSeat } from "../session/records";
 import { UserIcon } from "./UserIcon";
 
-/** The host above the seats: on the first seat or, apart from eight seats, on a place of his own. */
+/** The host above the seats: on the first seat, or on a separate place in rooms with eight seats. */
 export const HostIcon = observer(function HostIcon({ room }: { room: ChatRoomData }) {
   const { isEightPosition, creator, positions } = room;
   const seat = isEightPosition ? readRoomSeat({ ...creator, position: -1 }) : positions[0];

@@ -2,7 +2,7 @@ import { useLayoutEffect, useRef } from "react";
 import { placeOnLayer } from "./getPointByUid";
 import css from "./SeatLight.module.css";
 
-/** The light of the seat whose turn it is. Stands after the seats, lies below them, and glides between them. */
+/** The light under the seat whose turn it is. Place it after the seats, whose pictures it measures. */
 export function SeatLight({ position }: { position: number }) {
   const light = useRef<HTMLSpanElement>(null);
   useLayoutEffect(() => {

@@ -19,13 +19,13 @@ interface Props {
   room: ChatRoomData;
   seat: Seat;
   size?: number;
-  /** Whether it is this player's turn in a game. His ring belongs to the light. */
+  /** Whether it is this player's turn in a game. Draws the ring of the light around his picture. */
   hasTurn?: boolean;
   /** Whether the player has left the seat, which a game keeps for him. */
   isAway?: boolean;
   /** Drawn on the picture, in place of the seat's countdown. */
   over?: ReactNode;
-  /** The text of `over` and other marks, for screen readers. Without seconds, which would never end. */
+  /** `over` and other marks as text for screen readers. Leave out seconds, which would be read again and again. */
   told?: AriaParts;
   /** Replaces the seat's menu. */
   onTap?(seat: Seat): unknown;

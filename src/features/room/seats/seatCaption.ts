@@ -7,7 +7,7 @@ import { R } from "./R";
 export const seatNumberOf = ({ isEightPosition, game }: ChatRoomData, position: number) =>
   isEightPosition || game ? position + 1 : position;
 
-/** The part for which a seat is kept. In a game all seats are for players. */
+/** The role for which a seat is reserved. In a game all seats are for players. */
 function postOf({ config, positions, game }: ChatRoomData, position: number): string | undefined {
   if (position < 0) return R.string("room_owner");
   if (game) return undefined;

@@ -34,10 +34,10 @@ const pass = (step: string) => (held.has(step) ? new Promise<void>((go) => gates
 
 let server: WebSocketServer;
 let refusal = "";
-/** Each connection gets a new one. */
+/** How many voice tokens were given out. Each connection gets a new one. */
 let tokens = 0;
 let isReachable = true;
-/** The room's chat. A message breaks the connection of its sender before the response. */
+/** The room's chat. Sending a message cuts the sender's connection before the response. */
 let written: object[] = [];
 let takesLines = true;
 /** The users on the seats before the visitor comes in. */
@@ -396,7 +396,7 @@ test.each([
   await vi.waitUntil(() => room.game);
   push(table(3, 0, 5));
   await vi.waitUntil(() => room.isMic);
-  run(true); // before his voice has followed
+  run(true); // the game starts before his voice role has changed
   await vi.waitUntil(() => room.voice.clientRole === 1);
   expect(room.voice.muted).toBe(muted);
 });
@@ -414,7 +414,7 @@ test("a call takes the engine, and the room gets it back with the role and the m
   expect(room.voice.joined).toBe(false);
   await vi.waitUntil(() => engine.at(-1) === "muteLocalAudioStream false");
   await room.voice.toggle();
-  expect(engine.at(-1)).toBe("muteLocalAudioStream false"); // an order now would mute the call
+  expect(engine.at(-1)).toBe("muteLocalAudioStream false"); // a command to the engine would now mute the call
   engine.length = 0;
   call.abort();
   await vi.waitUntil(() => room.voice.joined);

@@ -40,7 +40,7 @@ export interface Entrance {
  * objects while the service changes them.
  */
 export class ChatRoomData {
-  /** Undefined outside of rooms. */
+  /** The user's current room. Undefined outside of rooms. */
   static get instance() {
     return currentRoom.get();
   }
@@ -91,7 +91,7 @@ export class ChatRoomData {
   readonly socket: RoomSocket;
   readonly voice: RoomVoice;
   readonly chat: RoomChat;
-  /** Also kept here, because a visit may last longer than the phone stores it. */
+  /** Kept here, too, because a visit may last longer than the phone stores the password. */
   #password: string;
   readonly #end = new AbortController();
   #request = new AbortController();
@@ -160,13 +160,15 @@ export class ChatRoomData {
     if (signal.aborted) return !this.life.aborted && this.#loaded;
     if (password) this.#password = ""; // the password was wrong, or is missing
     if (answer.data) this.socket.open(toText(answer.data.socket)); // connects before the room is drawn
-    const isOutrun = toInt(toObject(answer.data?.config).version) <= toInt(toObject(news.config).version); // seats may change without a new one
+    // not only older versions, because seats may change without a new one
+    const isOutrun = toInt(toObject(answer.data?.config).version) <= toInt(toObject(news.config).version);
     runInAction(() => {
       this.loading = false;
       this.needPassword = password ?? false;
-      this.error = this.config && answer.isLost ? shown : answer.error; // the room's connection brings what was missed
+      // once the room is open, a lost response is no error, because its connection pushes the state
+      this.error = this.config && answer.isLost ? shown : answer.error;
       if (answer.data) this.apply({ ...answer.data, ...(isOutrun && news) });
-      if (isFirst) this.voice.find();
+      if (isFirst) this.voice.resumeSeat();
     });
     if (!answer.data) return false;
     this.voice.follow();
@@ -190,7 +192,7 @@ export class ChatRoomData {
   apply(data: Partial<UntrustedRoom>) {
     if ("config" in data) {
       const words: Record<string, unknown> = toObject(data.config);
-      words.themeSwitchBackground ??= this.config?.data.get("themeSwitchBackground"); // only the first response must have them
+      words.themeSwitchBackground ??= this.config?.data.get("themeSwitchBackground"); // later responses may lack this list
       this.config = upsertRecord(this.config, readConfig, words);
       this.online ||= this.config.onlineNum;
     }
@@ -234,14 +236,14 @@ export class ChatRoomData {
   get game() {
     return this.played?.model;
   }
-  /** Whether the host has a place of his own, apart from eight seats. */
+  /** Whether the owner has a place of his own, separate from the eight seats. */
   get isEightPosition() {
     return this.positions.length === 8 && !this.game;
   }
   isEightOwner(uid: number) {
     return this.isEightPosition && uid === this.config?.uid;
   }
-  /** Whether the user is that host, who takes and leaves the microphone by hand. */
+  /** Whether the user is the owner on that separate place, where he takes and leaves the microphone by hand. */
   get hasOwnPlace() {
     return this.isOwner && this.isEightPosition && !this.config?.nine;
   }

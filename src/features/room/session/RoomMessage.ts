@@ -20,14 +20,14 @@ const messageTypes = [
 export interface RoomMessage {
   type: (typeof messageTypes)[number];
   message: string;
-  /** Later messages have higher ones. 0: has none. */
+  /** Later messages have higher ids. 0: none. */
   messageId?: bigint;
   extra: Record<string, unknown>;
   /** Undefined for messages that this client has made itself. */
   user?: { uid: number; name: string; portraitUri: string };
 }
 
-/** Reads a message. Undefined for frames that are none. */
+/** Reads a message. Undefined if the frame contains none. */
 export function toMessage(frame: Record<string, unknown>): RoomMessage | undefined {
   const extra = typeof frame.extra === "string" ? fromJson(frame.extra) : frame.extra;
   if (typeof extra !== "object" || !extra) return undefined;
@@ -36,7 +36,8 @@ export function toMessage(frame: Record<string, unknown>): RoomMessage | undefin
   const uid = toInt(id);
   const { type } = toObject(extra);
   return {
-    type: toName(messageTypes, type, type && !uid ? "system" : "message"), // a game's own messages may outlive it
+    // messages of a game that no longer exists are shown as system messages
+    type: toName(messageTypes, type, type && !uid ? "system" : "message"),
     message: toText(frame.content),
     messageId: BigInt(toSerial(frame.messageId)),
     extra: toObject(extra),

@@ -20,7 +20,7 @@ interface Options {
 /** A room's state as the service sends it. */
 export type UntrustedRoom = UntrustedFields<RoomEntry & Pick<ReplyExtrasOf<"room/config">, "_audioProfile" | "_audioScenario">>;
 
-/** For fields that the service may leave out, as `need_verify` once it is done. Else an earlier value would stay. */
+/** Defaults for fields that the service may leave out. Without them an earlier value would stay. */
 const usual = { purview: "normal", need_verify: 0 };
 
 /** The room's state, or why it does not open. */

@@ -15,9 +15,9 @@ export interface RoomBarButton extends MenuItem {
   ground?: "brand" | "rose" | "page" | undefined;
   /** The main button of the user's turn. Longer than the others, so that he can hit it while he speaks. */
   isMain?: boolean;
-  /** How many people wait for what it offers. */
+  /** How many people wait for what the button offers. */
   count?: number | undefined;
-  /** Why it does nothing now. An empty text gives no reason. */
+  /** Why the button does nothing now. Empty: it does nothing, and shows no reason. */
   refusal?: string | undefined;
 }
 
@@ -33,7 +33,7 @@ export interface RoomGame {
   readonly rules?: string;
   /** Why the user may not write now, as he would give something away. Undefined if he may. */
   readonly silence?: string | undefined;
-  /** The same for emotes, in a game where they would give something away too. */
+  /** Why the user may not send emotes now, in a game where they would give something away. */
   readonly emoteRefusal?: string | undefined;
   /** Listeners may stay while it is played in a private room. */
   readonly hasAudience?: boolean;
@@ -43,11 +43,9 @@ export interface RoomGame {
   readonly endsWithPage?: boolean;
   /** Called when the user wants to close the page. */
   mayLeave?(): boolean | Promise<boolean>;
-  /** Gives the function that closes what is open over the page, if anything is. */
+  /** Returns the function that closes what is open over the page, if anything is. */
   closesFirst?(): (() => void) | undefined;
-  /**
-   * True during the user's turn, which opens his microphone and closes it. False silences him, undefined leaves it to his seat.
-   */
+  /** True: opens the microphone until the turn ends. False: mutes the user. Undefined: as his seat allows. */
   mayTalk?(seat: RoomPosition): boolean | undefined;
   /** The buttons on the left of the bar. `usual`: those without a game, to keep, change or leave out. */
   controls?(usual: RoomBarButton[]): RoomBarButton[];

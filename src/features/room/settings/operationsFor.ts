@@ -66,7 +66,7 @@ const loveSteps = {
   result: { text: "room_cp_love_completed", next: "wait" },
 } as const;
 
-/** Names the state of a couple evening, and a tap takes it further. Only for the host on his seat. */
+/** Shows the state of a couple evening. A tap moves on to the next. Only for the host on his seat. */
 function loveStep({ rid, config, positions }: ChatRoomData): MenuItem | undefined {
   const state = config?.cpLoveState;
   if (!state || !Session.uid || positions[0]?.uid !== Session.uid) return undefined;

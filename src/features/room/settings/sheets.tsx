@@ -12,7 +12,7 @@ import { SettingSheet, type SwitchSetting } from "./SettingSheet";
 const choose = <Item extends SheetItem>(items: Item[]) =>
   RadioBottomSheet.show(items, { title: R.string("room_operate_options") });
 
-/** Adds up the gifts on the seats from "start" on, while "stop" clears the sums. */
+/** Starts, pauses or stops adding up the gifts on the seats. Stopping also clears the sums. */
 export async function chooseTally({ rid, config }: ChatRoomData) {
   const start = { label: R.string("room_package_start"), value: 1 };
   const pause = { label: R.string("room_package_pause"), value: 2 };

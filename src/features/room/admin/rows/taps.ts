@@ -9,7 +9,7 @@ import type { RoomAdminModel } from "../RoomAdminModel";
 
 type AdminPlace = Pick<RoomAdminModel, "rid" | "pos" | "room">;
 
-/** Actions of the user on a visitor. Each gives whether the list has changed. */
+/** Actions of the user on a visitor. Each returns whether the list has changed. */
 export function offersForMember({ rid, pos, room }: AdminPlace, { uid, role }: Pick<RoomVisitor, "uid" | "role">): MenuItem[] {
   const isOther = uid !== Session.uid;
   const purview = room?.purview;

@@ -6,7 +6,7 @@ import { ownBadgesIn } from "../ownBadgesIn";
 
 export const emotesFor = ({ voice }: ChatRoomData) => roomEmotes.filter(({ micOnly }) => !micOnly || voice.clientRole === 1);
 
-/** Where an emote plays. 1: the host's place, 2: the first seat, 0: it becomes a chat message. */
+/** Where an emote plays. 0: in the chat, 1: on the owner's separate place, from 2 on: on a seat. */
 function placeOf({ position, isEightOwner }: ChatRoomData) {
   if (position) return position.position + 2;
   return isEightOwner(Session.uid) ? 1 : 0;

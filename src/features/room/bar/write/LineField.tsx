@@ -26,7 +26,7 @@ export const LineField = observer(function LineField({ room, close }: Props) {
       ),
     [model, close],
   );
-  useEffect(() => when(() => chatBlockReason(room) !== undefined, close), [room, close]); // as in the user's own turn to draw
+  useEffect(() => when(() => chatBlockReason(room) !== undefined, close), [room, close]); // such as when he has to draw
   return (
     <form className={css.bar} action={() => void send()}>
       {canPaste && (

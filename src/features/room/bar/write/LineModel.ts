@@ -39,7 +39,7 @@ export class LineModel {
   async send() {
     const { text, room } = this;
     if (!text) return;
-    noteBack(); // the field closes, and the next tap is meant for the bar below
+    noteBack(); // counts as going back: the field closes, and the next tap is meant for the bar below
     this.write("");
     const place = { is_guess: 0, position: room.position?.position ?? -1 };
     try {

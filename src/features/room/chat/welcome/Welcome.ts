@@ -10,7 +10,7 @@ const places = [
   { text: "room_rank_3", medal: "rank3.png", color: "#c07c20", pause: 5000 },
 ] as const;
 
-/** Up to which VIP level a banner stays for how long, in milliseconds. */
+/** How long a banner stays, in milliseconds: each pair is the highest VIP level and its time. */
 const pauses = [
   [5, 1000],
   [10, 1500],

@@ -8,10 +8,9 @@ import { readWelcome, type Welcome } from "./Welcome";
 const greetings = ["notify", "walcome"] as const;
 /** The time to slide in and the time to be read, in milliseconds. */
 const largeTime = 750 + 5000;
-/** How many small banners show at once. */
-const smallOnes = 2;
-/** How many small banners may wait. Beyond that the oldest one is dropped, unless its guest has a rank. */
-const mostWaiting = 3;
+const maxSmall = 2;
+/** Small banners that may wait. Beyond that the oldest one is dropped, unless its guest has a rank. */
+const maxWaiting = 3;
 
 /** Banners of new visitors: two small ones at a time, large ones one after the other. */
 export class WelcomesModel {
@@ -33,7 +32,7 @@ export class WelcomesModel {
     waiting.push(welcome);
     this.#showNext();
     const oldest = waiting.findIndex(({ isLarge, rank }) => !isLarge && !rank);
-    if (oldest >= 0 && waiting.length > mostWaiting) waiting.splice(oldest, 1);
+    if (oldest >= 0 && waiting.length > maxWaiting) waiting.splice(oldest, 1);
   }
 
   forget(welcome: Welcome) {
@@ -44,7 +43,7 @@ export class WelcomesModel {
 
   #showNext() {
     const { small, large } = this.#waiting;
-    this.small.push(...small.splice(0, smallOnes - this.small.length));
+    this.small.push(...small.splice(0, maxSmall - this.small.length));
     if (this.large || !large.length) return;
     this.large = large.shift();
     const end = action(() => {

@@ -42,7 +42,7 @@ export class GuessGame implements RoomGame {
   tool: DrawingTool | undefined = undefined;
   /** The whole drawing has arrived on this connection, so that the one in the room's state may be older. */
   #hasSeen = false;
-  /** The connection is new, and no new moment of the game has begun since. */
+  /** Whether no new phase of the game has begun since the last reconnect. */
   #isBack = false;
   readonly #life: AbortSignal;
   /** Sends the drawing, at most as often as the service allows. The last one always arrives. */
@@ -171,17 +171,18 @@ export class GuessGame implements RoomGame {
     return prompt ? { label: R.string("room_prompt_word"), text: prompt, isOwn: false } : undefined;
   }
 
-  /** Empties the board for each moment, or shows what was drawn before the user came. */
+  /** Empties the board when a new phase begins, and shows what was drawn before the user came. */
   #follow = ({ moment, image }: Shown, before?: Shown) =>
     runInAction(() => {
-      if (moment !== before?.moment) this.#beginAnew();
+      if (moment !== before?.moment) this.#startPhase();
       if (!image || image === before?.image) return;
       if (!this.isDrawer) this.trace = this.#hasSeen ? this.trace : this.read(image);
       else if (!before) this.sketch.reset(this.read(image)); // later his own drawing is newer
     });
 
-  #beginAnew() {
-    this.#hasSeen &&= this.#isBack; // a drawing since the reconnect belongs to this moment, which began while offline
+  #startPhase() {
+    // a drawing received since the reconnect belongs to this phase, which began while the user was offline
+    this.#hasSeen &&= this.#isBack;
     this.#isBack = false;
     if (!this.#hasSeen) this.trace = undefined;
     this.tool = undefined;

@@ -28,7 +28,7 @@ async function act<At extends JubenAct>(
   }
 }
 
-/** Actions of players. Each gives whether the service has accepted it. */
+/** Actions of players. Each returns whether the service has accepted it. */
 export const jubenApi = {
   getRole: (rid: number, jid: number, roleId: number) => act("juben/getRole", { rid, jid, roleId }, R.string("juben_got_role")),
   readyDone: (rid: number, jid: number, isCancel: boolean) =>

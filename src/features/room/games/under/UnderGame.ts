@@ -40,11 +40,11 @@ export class UnderGame implements RoomGame {
     reaction(ownGame, (aid) => this.#loadWord(aid), { signal: life, fireImmediately: true });
     room.events.addListener("room.line", () => this.word || this.#loadWord(ownGame()), life);
     const moment = () => `${this.turn} ${this.game.phase} ${this.game.current}`;
-    const beginAnew = () => {
+    const forgetVote = () => {
       this.#ballot = crypto.randomUUID();
       runInAction(() => (this.chosen = -1));
     };
-    reaction(moment, beginAnew, { signal: life });
+    reaction(moment, forgetVote, { signal: life });
   }
 
   get game() {
@@ -98,7 +98,7 @@ export class UnderGame implements RoomGame {
     const { uid } = readUnderPlayer(seat);
     if (isRunning && !uid) return Toast.show(R.string(room.isMic ? "room_in_mic_self" : "room_cant_join_mic_in_playing"));
     if (phase === "vote" && own?.mayVote) return this.vote(seat);
-    const isLeft = !seat.uid && uid === Session.uid; // the user's own, to which he may come back
+    const isLeft = !seat.uid && uid === Session.uid; // the seat that the user left during the game, and may take again
     if (isRunning && !isLeft && (strict || !seat.uid)) return showProfileCard(room, uid, !seat.uid);
     if (!strict && this.isAdmin && seat.uid) return showSeatMenu(room, seat);
     return handleSeatTap(room, seat);

@@ -1,9 +1,9 @@
 import type { UnderRecord } from "./records";
 
 interface Microphone {
-  /** True opens it, false silences it, and undefined leaves it to the seat. */
+  /** True: opens the microphone. False: mutes it. Undefined: as the seat allows. */
   mayTalk: boolean | undefined;
-  /** Why it cannot be opened now. */
+  /** Why the microphone cannot be opened now. */
   refusal: "room_cant_open_while_close_mic" | "room_not_your_turn_to_speak" | "room_cant_open_mic_in_vote" | undefined;
 }
 

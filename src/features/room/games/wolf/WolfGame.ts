@@ -39,7 +39,7 @@ export class WolfGame implements RoomGame {
   readonly hasAudience = true;
   /** The choice of each wolf, as the service tells all wolves. */
   kills: ReturnType<typeof readKills> = [];
-  /** The user has opened the sheet for the mode himself, so that it is not offered to him any more. */
+  /** Whether the user has opened the sheet for the mode himself, so that it is not offered to him any more. */
   hasAskedForMode = false;
 
   constructor(
@@ -51,7 +51,7 @@ export class WolfGame implements RoomGame {
       { room: false, kills: observableRef, game: computedStruct, own: computedStruct },
       { autoBind: true },
     );
-    for (const dialog of dialogs) preloadScreen(dialog); // their time runs as soon as they open
+    for (const dialog of dialogs) preloadScreen(dialog); // preloaded, because their countdown starts as soon as they open
     eventCenter.addListener("room.game.wolf.killing", this.hunt, life);
     announceWolf(this, life);
     offerMode(this, life);
@@ -63,7 +63,7 @@ export class WolfGame implements RoomGame {
   /** Mutes a wolf when the night or the connection ends, because he would give himself away by day. */
   wake(isNight: boolean) {
     const { clientRole: role, muted, change } = this.room.voice;
-    if (!isNight && !muted && !this.hasTurn) change({ role, muted: true }).catch(() => {}); // only a new role can fail
+    if (!isNight && !muted && !this.hasTurn) change({ role, muted: true }).catch(() => {}); // the same role cannot fail
   }
 
   hunt(wolfTarget: unknown) {

@@ -10,7 +10,7 @@ import { nightPhaseHandlers } from "./news/nightPhaseHandlers";
 import { PhaseDialogs, type PhaseHandler } from "./news/PhaseDialogs";
 import type { WolfGame } from "./WolfGame";
 
-/** Shows what a phase brings for this user. A repeated event leaves open dialogs as they are. */
+/** Opens the dialogs that each phase has for this user. A repeated event leaves open dialogs as they are. */
 export function announceWolf(model: WolfGame, life: AbortSignal) {
   const teller = new PhaseDialogs(model, life);
   announceGameEnd(model.room, life);

@@ -25,6 +25,6 @@ export function toPlayerSnapshot({ room }: Pick<WolfGame, "room">, item: unknown
 export const toPlayerSnapshots = (model: Pick<WolfGame, "room">, items: unknown) =>
   toList(items).map((item) => toPlayerSnapshot(model, item));
 
-/** The seat numbers of players, as the others call them. */
+/** Seat numbers as players see them: from 1, separated by commas. */
 export const numbersOf = (people: readonly Pick<PlayerSnapshot, "position">[]) =>
   people.map(({ position }) => position + 1).join(",");

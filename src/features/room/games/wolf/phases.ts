@@ -2,7 +2,6 @@ import type { WolfPhase } from "../../../../../wire/wolf";
 import { R } from "./R";
 import type { WolfRecord } from "./records";
 
-/** The name of the phase, as the table shows it. */
 export function phaseName({ phase, isNight, count }: Pick<WolfRecord, "phase" | "isNight" | "count">): string {
   if (phase === "wait" || phase === "gameEnd") return R.string("room_ready_step");
   if (phase === "getRole" || phase === "publishRole") return R.string("room_grab_identity");

@@ -2,7 +2,6 @@ import { type WolfRole, wolfRoles } from "../../../../../wire/wolf";
 import { oneOf } from "../../../../base/read";
 import { R } from "./R";
 
-/** The name, the picture and the skill of each role. */
 export const roleFacts = {
   seer: {
     name: R.string("room_seer"),

@@ -7,6 +7,6 @@ export function voteOutcome(votes: unknown, out: readonly number[]): string {
   const rows = toEntries(votes).map(([uid, voters]) => ({ uid, count: toList(voters).length }));
   const counts = rows.flatMap(({ uid, count }) => (uid === "-1" || !count ? [] : count));
   if (rows.length && !counts.length) return R.string("room_nobody_voted");
-  const most = Math.max(...counts);
-  return counts.filter((count) => count === most).length > 1 ? R.string("room_votes_are_equal") : "";
+  const max = Math.max(...counts);
+  return counts.filter((count) => count === max).length > 1 ? R.string("room_votes_are_equal") : "";
 }

@@ -13,7 +13,7 @@ import { toRole } from "./roles";
 /** Each tap gets a new request id, since a player may make the same choice again. */
 const send = <At extends WolfAct>(path: At, form: FormOf<At>) => askWithRetry(path, form);
 
-/** Repeats a choice while there is no connection, as its dialog has closed. Only if the service does each one once. */
+/** Repeats a choice whose response was lost, if the service detects repeated requests: its dialog has closed. */
 async function insist<Answer>(choose: () => Promise<Answer>): Promise<Answer> {
   const login = loginLife();
   for (let left = knowsOnce ? 8 : 0; ; left--) {
@@ -47,7 +47,6 @@ export const wolfApi = {
   shoot: (rid: number, cuid: number) => decide("roomwolf/gun", { rid, cuid }),
 };
 
-/** Loads a player's role for the seer. */
 export const loadRole = async (rid: number, cuid: number) =>
   readSeen(toObject(await insist(() => ask("roomwolf/seerRole", { form: { rid, cuid } }))).role);
 

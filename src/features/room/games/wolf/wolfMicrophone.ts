@@ -1,13 +1,13 @@
 import type { WolfPlayer, WolfRecord } from "./records";
 
 interface Microphone {
-  /** True opens it, false silences it, and undefined leaves it to the seat. */
+  /** True: opens the microphone. False: mutes it. Undefined: as the seat allows. */
   mayTalk: boolean | undefined;
-  /** Why it cannot be changed now. */
+  /** Why the microphone cannot be opened or closed now. */
   refusal?: "room_cant_open_while_close_mic" | "room_not_your_turn_to_speak" | "room_cant_close_mic_in_speaking";
 }
 
-/** Decides who may speak: by day one after the other, at night only wolves. The dead never may, and at daybreak nobody. */
+/** Decides who may speak: in speeches one player, even a dead one; at night living wolves; at daybreak nobody. */
 export function wolfMicrophone(
   { phase, isRunning, isNight, isSpeech }: Pick<WolfRecord, "phase" | "isRunning" | "isNight" | "isSpeech">,
   { role, isDead }: Pick<WolfPlayer, "role" | "isDead">,

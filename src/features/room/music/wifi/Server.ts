@@ -9,7 +9,7 @@ export class Server {
   address: string | undefined = "";
   incoming: IncomingSong | undefined = undefined;
 
-  /** `onUpload` gives why a file is refused. */
+  /** `onUpload` returns the reason if a file is refused. */
   constructor(onUpload: SongEars["onUpload"], life: AbortSignal) {
     makeAutoObservable(this, {}, { autoBind: true });
     SongServer.start({ onUpload, onPart: this.follow, onAddress: this.open }).catch((error) => {

@@ -13,7 +13,7 @@ const types = new Map([
   ["wav", "audio/wav"],
 ]);
 
-/** Saves an uploaded song, or gives why not. The same name again replaces it. */
+/** Saves an uploaded song, or returns the reason why not. Replaces an earlier song of the same name. */
 export async function storeUpload(name: string, file: Blob): Promise<string | undefined> {
   if (!name) return R.string("room_upload_name_not_empty");
   if (!name.includes(".")) return R.string("room_upload_not_sufix");

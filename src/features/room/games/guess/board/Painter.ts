@@ -55,12 +55,12 @@ const isSame = (one: Segment, other?: Segment) =>
     one.points.every((point, index) => isSamePoint(point, other.points[index])));
 
 /** How much is painted in one frame: a usual drawing at once, but never so much that a phone freezes. */
-const most = { boards: 2, pieces: 30 };
+const maxPerFrame = { boards: 2, pieces: 30 };
 
 /** Paints drawings on a canvas, scaled from the size of their own board. */
 export class Painter {
   readonly #context: CanvasRenderingContext2D | null;
-  /** Drawings are painted beside the canvas, and shown once they are complete. */
+  /** The offscreen canvas on which a drawing is painted. Shown once the drawing is complete. */
   readonly #sheet: CanvasRenderingContext2D | null;
   #drawing: Trace = {};
   /** The strokes of the drawing that are on the sheet. The last one may be unfinished. */
@@ -115,7 +115,7 @@ export class Painter {
     this.#begun = [];
     this.#pieces = undefined;
     const { width, height } = this.canvas;
-    if (this.#sheet) Object.assign(this.#sheet.canvas, { width, height }); // this empties it
+    if (this.#sheet) Object.assign(this.#sheet.canvas, { width, height }); // setting its size empties a canvas
   }
 
   #goOn = () => {
@@ -125,7 +125,7 @@ export class Painter {
     for (let left = 1; left > 0; ) {
       const { done, value } = this.#pieces.next();
       if (done) return this.#show();
-      if (!this.isOwn) left -= value / (width * height * most.boards) + 1 / most.pieces;
+      if (!this.isOwn) left -= value / (width * height * maxPerFrame.boards) + 1 / maxPerFrame.pieces;
     }
     this.#frame = requestAnimationFrame(this.#goOn);
   };

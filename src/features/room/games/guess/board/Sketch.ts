@@ -44,12 +44,12 @@ export class Sketch {
     return point;
   }
 
-  /** `isHeld`: the system took the touch away. The stroke stays, and is sent with the next one. */
-  end(isHeld = false) {
+  /** Ends the stroke. One that the system has cancelled stays, and is sent with the next one. */
+  end(isCancelled = false) {
     if (!this.stroke) return;
     this.#keep([...(this.trace.segments ?? []), this.stroke]);
     this.stroke = undefined;
-    if (!isHeld) this.onDraw(this.trace);
+    if (!isCancelled) this.onDraw(this.trace);
   }
 
   undo() {

@@ -28,7 +28,7 @@ export class ChoiceModel {
   constructor(entry: Entry<Choice>) {
     this.#entry = entry;
     this.confirm = new AsyncAction(async () => {
-      if (entry.ended) return; // a tap while it closes
+      if (entry.ended) return; // ignores a tap while the dialog closes
       const { waits, send } = this.args;
       const { chosen } = this;
       if (!waits) entry.close();
@@ -56,7 +56,7 @@ export class ChoiceModel {
   }
 
   #runOut() {
-    if (this.confirm.busy) return; // closes with the response
+    if (this.confirm.busy) return; // the dialog closes when the response arrives
     const { waits, send } = this.args;
     const { chosen } = this;
     this.#entry.close();

@@ -4,7 +4,7 @@ import { R } from "../R";
 interface Props {
   sure(): unknown;
   busy?: boolean;
-  /** Only where there is something to give up. */
+  /** Adds a button that declines, for dialogs that offer a choice. */
   giveUp?: (() => unknown) | undefined;
 }
 

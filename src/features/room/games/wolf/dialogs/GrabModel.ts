@@ -56,7 +56,8 @@ export class GrabModel {
     if (!chosen) return Toast.show(R.string("room_wolf_server_random_identity"));
     const { role, price } = chosen;
     if (role === "none") return;
-    const about = requestName`wolf-role ${aid} ${role}`; // a bid whose response was lost does not count for the next game
+    // with the game's id, so that an unanswered bid of an earlier game is not taken for this one
+    const about = requestName`wolf-role ${aid} ${role}`;
     getManager("pay").pay({ way: "available", type: "wolf-role", money: price * 100, params: { rid, role }, about }, life);
   }
 }

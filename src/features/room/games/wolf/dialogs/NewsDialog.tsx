@@ -17,14 +17,14 @@ export interface NewsDialogArgs extends CountdownArgs {
   note?: string;
   /** Shows the two players against each other. */
   isDuel?: boolean;
-  /** Makes it a question. After a yes the dialog closes with the response. */
+  /** Turns the notice into a question. After a yes the dialog stays open until the response arrives. */
   confirm?(): Promise<unknown>;
 }
 
 export function open(entry: Entry<NewsDialogArgs>) {
   const { args } = entry;
   const confirm = new AsyncAction(async () => {
-    if (entry.ended) return; // a tap while it closes
+    if (entry.ended) return; // ignores a tap while the dialog closes
     try {
       await args.confirm?.();
     } finally {

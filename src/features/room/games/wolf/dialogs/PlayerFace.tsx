@@ -13,7 +13,7 @@ interface Props {
   /** The decision about the player, across his picture. */
   stamp?: string | undefined;
   isDim?: boolean;
-  /** Shows his role beside the picture, and in place of his name. */
+  /** Shows his role: its icon on the picture, and its name in place of his own. */
   showsRole?: boolean;
   /** Drawn on the picture. */
   children?: ReactNode;

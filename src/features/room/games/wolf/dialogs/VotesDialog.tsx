@@ -11,7 +11,6 @@ import css from "./VotesDialog.module.css";
 
 export interface VotesDialogArgs extends CountdownArgs {
   rows: VoteRow[];
-  /** The outcome of the vote, in words. */
   outcome: string;
 }
 

@@ -10,7 +10,7 @@ export interface CountdownArgs {
   isDay?: boolean;
 }
 
-/** Calls `complete` a second after the countdown has shown 0. The back key needs `mayLeave`. */
+/** Calls `complete` a second after the countdown has shown 0. Without `mayLeave` the back key does nothing. */
 export function startDialogCountdown(entry: Entry<CountdownArgs>, complete: () => unknown, mayLeave = false) {
   const { socket, end } = entry.args;
   entry.ground = "night";

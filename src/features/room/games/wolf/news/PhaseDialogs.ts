@@ -28,12 +28,13 @@ export class PhaseDialogs {
     return { end, socket: room.socket, isDay: game.phase.startsWith("daytime") };
   }
 
-  /** Opens a dialog until the phase ends, or for `seconds` if its time is over. Some send a choice when they close. */
+  /** Opens a dialog for the rest of the phase, or for `seconds` if that is over. It gets 3 s more to send a choice. */
   show(name: string, seconds: number, dialog: (time: CountdownArgs) => Opened) {
     const { config, socket } = this.model.room;
     const { counter = 0 } = config ?? {};
     const end = counter > socket.timestamp ? counter : socket.timestamp + seconds;
-    const moment = `${name} ${this.model.game.count} ${counter}`; // a restart of the service gives a phase more time
+    // with `counter`, so that the dialog opens again if a restart of the service prolongs the phase
+    const moment = `${name} ${this.model.game.count} ${counter}`;
     this.open(moment, end + 3, () => dialog(this.timeUntil(end)));
   }
 

@@ -36,7 +36,7 @@ export function dayPhaseHandlers(teller: PhaseDialogs): Partial<Record<WolfPhase
     showShot(`shot ${game.count}`, 0, () => stack.open("/wolf/choice", { ...choice, ...time }));
   };
 
-  /** Whether a player is out. The seats tell it at the same moment. */
+  /** Whether a player is out, according to the seats: the event of a vote contains only the votes. */
   const isOut = ({ uid }: PlayerSnapshot) =>
     room.positions.map(readWolfPlayer).some(({ origin, isDead }) => isDead && origin === uid);
 

@@ -24,7 +24,7 @@ export function nightPhaseHandlers(teller: PhaseDialogs): Partial<Record<WolfPha
   /** The user's role, or "none" when he is dead. */
   const own = () => (model.own?.isDead ? "none" : model.own?.role);
 
-  /** Opens the night's action of the user's role. During the hunt each wolf's choice has its own event. */
+  /** Opens the night's action of the user's role. Also handles the events that report each wolf's choice. */
   const act: PhaseHandler = ({ data, wolfTarget, seen }) => {
     const { guard, seer, wolf } = toObject(data);
     const { count } = model.game;
