@@ -7,14 +7,14 @@ import { expect, test } from "vitest";
 const guides = import.meta.glob<string>(["../**/*.md", "!../dist/**"], { query: "?raw", import: "default", eager: true });
 
 /** Matches an example. Its first line may name the file it belongs to, from which its imports are resolved. */
-const example = /^```(tsx?|js|json)\n(?:\/\/ (\S+\/)\S+$)?([^…]*?)^```$/gm;
+const example = /^ *```(tsx?|js|json)\n(?: *\/\/ (\S+\/)\S+$)?([^…]*?)^ *```$/gm;
 
 /** The examples of all guides, on their own lines of virtual files. Those with "…" leave out code, and cannot be compiled. */
 const examples = Object.entries(guides).flatMap(([path, page]) =>
   [...page.matchAll(example)].map(({ index, 0: whole, 1: type, 2: folder }, number) => {
     const guide = path.slice("../".length);
     const file = resolve(folder ?? dirname(guide), `example${number}.${type}`);
-    return { guide, file, code: page.slice(0, index).replace(/.+/g, "") + whole.replace(/^```.*/gm, "") };
+    return { guide, file, code: page.slice(0, index).replace(/.+/g, "") + whole.replace(/^ *```.*/gm, "") };
   }),
 );
 
@@ -55,7 +55,7 @@ test("names in guides exist, also in commands and in examples with …", () => {
   const code = texts.map((file) => readFileSync(file, "utf8").replace(/\/\*.*?\*\/|\/\/ .*?$/gms, ""));
   const known = new Set(`${files} ${code}`.match(/\w+/g));
   const lost = Object.entries(guides).flatMap(([path, page]) =>
-    [...page.replace(example, "").matchAll(/^```(sh|tsx?)$.*?^```$|`[^`\n]+`/gms)].flatMap(([text]) =>
+    [...page.replace(example, "").matchAll(/^ *```(sh|tsx?)$.*?^ *```$|`[^`\n]+`/gms)].flatMap(([text]) =>
       (text.match(/(?<![\w\\])[a-z_]\w*/gi) ?? [])
         .filter((name) => !known.has(name) && !foreign.test(name))
         .map((name) => `${path.slice(3)}: ${name}`),
