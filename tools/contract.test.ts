@@ -9,8 +9,6 @@ const contract = readFileSync("service/server/contract.txt", "utf8")
   .split("\n")
   .map((line) => line.split(" "));
 
-const withoutMark = (name: string) => name.replace("+", "");
-
 const nameOf = (piece: unknown) => {
   const { name, value } = piece as Piece;
   return `${name ?? value}`;
@@ -43,7 +41,7 @@ function contractByTypes() {
   const declared = [...answers, ...questions];
 
   return [...new Set(declared.map(([path]) => path))].sort().map((path) => {
-    const [name = `+${path}`, ...known] = contract.find(([name = ""]) => withoutMark(name) === path) ?? [];
+    const [name = `+${path}`, ...known] = contract.find(([written]) => written === path || written === `+${path}`) ?? [];
     const fields = new Set(declared.flatMap(([other, fields]) => (other === path ? fields : [])));
     const isUnmarked = (field: string) => name.startsWith("+") || known.includes(field);
     return [name, ...[...fields].sort().map((field) => (isUnmarked(field) ? field : `+${field}`))];
@@ -68,6 +66,6 @@ test("docs/real-service.md lists each path and field that another service may la
     ),
   );
   const advice =
-    "Say in docs/real-service.md what users miss without it, or remove its + in contract.txt if every service has it";
+    'Say under "Optional features" what users miss without it, or remove its + in contract.txt if all services have it';
   expect(own.sort(), advice).toEqual(told.sort());
 });

@@ -4,7 +4,7 @@ import { createFileSystemLayer } from "typescript/fs";
 import { API, formatDiagnostics } from "typescript/sync";
 import { expect, test } from "vitest";
 
-const guides = import.meta.glob<string>(["../**/*.md", "!../dist/**"], { query: "?raw", import: "default", eager: true });
+const guides = import.meta.glob<string>(["/**/*.md", "!/dist/**"], { query: "?raw", import: "default", eager: true });
 
 /** Matches an example. Its first line may name the file it belongs to, from which its imports are resolved. */
 const example = /^ *```(tsx?|js|json)\n(?: *\/\/ (\S+\/)\S+$)?([^…]*?)^ *```$/gm;
@@ -12,7 +12,7 @@ const example = /^ *```(tsx?|js|json)\n(?: *\/\/ (\S+\/)\S+$)?([^…]*?)^ *```$/
 /** The examples of all guides, on their own lines of virtual files. Those with "…" leave out code, and cannot be compiled. */
 const examples = Object.entries(guides).flatMap(([path, page]) =>
   [...page.matchAll(example)].map(({ index, 0: whole, 1: type, 2: folder }, number) => {
-    const guide = path.slice("../".length);
+    const guide = path.slice(1);
     const file = resolve(folder ?? dirname(guide), `example${number}.${type}`);
     return { guide, file, code: page.slice(0, index).replace(/.+/g, "") + whole.replace(/^ *```.*/gm, "") };
   }),
@@ -51,14 +51,15 @@ test("names in guides exist, also in commands and in examples with …", () => {
   const files = ["src", "service", "wire", "e2e", "bench", "tools", "public"].flatMap((folder) =>
     readdirSync(folder, { recursive: true, encoding: "utf8" }).map((file) => `${folder}/${file}`),
   );
-  const texts = [...files, "package.json"].filter((file) => /\.(tsx?|m?js|json|css|html|txt)$/.test(file));
+  files.push(...readdirSync("."));
+  const texts = files.filter((file) => /\.(tsx?|m?js|json|css|html|txt)$/.test(file));
   const code = texts.map((file) => readFileSync(file, "utf8").replace(/\/\*.*?\*\/|\/\/ .*?$/gms, ""));
   const known = new Set(`${files} ${code}`.match(/\w+/g));
   const lost = Object.entries(guides).flatMap(([path, page]) =>
     [...page.replace(example, "").matchAll(/^ *```(sh|tsx?)$.*?^ *```$|`[^`\n]+`/gms)].flatMap(([text]) =>
       (text.match(/(?<![\w\\])[a-z_]\w*/gi) ?? [])
         .filter((name) => !known.has(name) && !foreign.test(name))
-        .map((name) => `${path.slice(3)}: ${name}`),
+        .map((name) => `${path.slice(1)}: ${name}`),
     ),
   );
   expect(lost, "No file contains these names").toEqual([]);
