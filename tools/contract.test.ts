@@ -28,7 +28,8 @@ function fieldsOf(type: Piece, seen = new Set<Piece>()): string[] {
   });
 }
 
-test("each path and field is listed in the contract, with a + if another service may lack it", () => {
+/** The contract by the types in `wire`. New paths and fields get a "+". Others keep theirs, if they have one. */
+function contractByTypes() {
   const answers = ["Replies", "ReplyExtras"]
     .flatMap(typesNamed)
     .flatMap(({ body }) => (body as { body: Piece[] }).body)
@@ -37,21 +38,23 @@ test("each path and field is listed in the contract, with a + if another service
   const questions = Object.values(areas)
     .flatMap(({ questions }) => Object.entries(questions?.() ?? {}))
     .map(([path, fields]) => [path, Object.keys(fields ?? {}).map((name) => `?${name}`)] as const);
-  const said = new Set(
-    [...answers, ...questions].flatMap(([path, fields]) => [path, ...fields.map((field) => `${path} ${field}`)]),
-  );
-  const written = contract.flatMap(([path = "", ...fields]) => [
-    path,
-    ...fields.map((field) => `${path.replace("+", "")} ${field}`),
-  ]);
-  const known = new Set(written.map((word) => word.replace("+", "")));
-  const missing = [...said].filter((word) => !known.has(word));
-  const tooMany = written.filter((word) => !word.includes("+") && !said.has(word)); // refusals add more fields
-  expect({ missing, tooMany }).toEqual({ missing: [], tooMany: [] });
+  const declared = [...answers, ...questions];
+
+  return [...new Set(declared.map(([path]) => path))].sort().map((path) => {
+    const [name = `+${path}`, ...known] = contract.find(([written]) => written === path || written === `+${path}`) ?? [];
+    const fields = new Set(declared.flatMap(([other, fields]) => (other === path ? fields : [])));
+    const isUnmarked = (field: string) => name.startsWith("+") || known.includes(field);
+    return [name, ...[...fields].sort().map((field) => (isUnmarked(field) ? field : `+${field}`))];
+  });
+}
+
+test("contract.txt lists each path and field", async () => {
+  const lines = contractByTypes().map((line) => `${line.join(" ")}\n`);
+  await expect(lines.join("")).toMatchFileSnapshot("../service/server/contract.txt", "`npm run fix` writes it");
 });
 
 test("docs/real-service.md lists each path and field that another service may lack", () => {
-  const own = contract.flatMap(([path = "", ...fields]) => {
+  const own = contractByTypes().flatMap(([path = "", ...fields]) => {
     const lacking = path.startsWith("+") ? ["+all of it"] : fields.filter((field) => /^\+\w/.test(field));
     return lacking.map((field) => `${path.replace(/^\+|^\w+\.\//, "")} ${field.slice(1)}`);
   });
@@ -62,5 +65,7 @@ test("docs/real-service.md lists each path and field that another service may la
       (fields.match(/all of it|\w+/g) ?? []).map((field) => `${path} ${field}`),
     ),
   );
-  expect(own.sort()).toEqual(told.sort());
+  const advice =
+    'Say under "Optional features" what users miss without it, or remove its + in contract.txt if all services have it';
+  expect(own.sort(), advice).toEqual(told.sort());
 });

@@ -134,7 +134,8 @@ declare module "./replies" {
     "account/available": { available: number; money_order: number; use: number };
     "account/here": Nothing;
     "profile/uploadSeeUids": Nothing;
-    "cloud/profile": NamedUser | PeerProfile;
+    /** `forbidden`: when the mute of a group's member ends, in seconds. 0: not muted, or without end. */
+    "cloud/profile": (NamedUser & { forbidden?: number }) | PeerProfile;
     "cloud/all": { config: UserState[]; users: NamedUser[] };
   }
 }

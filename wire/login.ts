@@ -74,4 +74,8 @@ declare module "./replies" {
     "account/qqLogin": LoginData | AccountFacts;
     "account/profile": AccountFacts;
   }
+  interface ReplyExtras {
+    /** Of a refusal: the field that the user has to change. */
+    "account/profile": { field?: "name" | "icon" | "inviteCode" };
+  }
 }

@@ -116,11 +116,11 @@ declare module "./replies" {
      * who can be given the income, uid 0 for nobody. `more`: the list has a next page.
      */
     "account/money": Money & { cash_url: string; parent: { uid: number; name: string }; more: boolean };
-    /** `known`: an earlier request with the same `once` id has already paid it. */
-    "pay/create": { paied: boolean; known: boolean };
+    /** `known`: an earlier request with the same `once` id has already paid it. `final`: a refusal that another try cannot change. */
+    "pay/create": { paied: boolean; known: boolean; final?: true };
     /** The payment's id. The same purchase keeps it as long as it is unpaid. */
     "pay/token": { id: Serial };
-    "pay/return": { paied: boolean };
+    "pay/return": { paied: boolean; final?: true };
     "pay/close": { paied: boolean };
     /** `ok`: how many receipts are settled. `products`: those credited just now. */
     "pay./pay/restoreIap": { ok: number; products: string[] };

@@ -3,7 +3,7 @@ import { truncateText } from "./truncateText";
 
 /**
  * The request fields of each path of the HTTP API. Each area adds its own:
- * `interface Questions extends QuestionsOf<typeof questions> {}`.
+ * `interface RequestFields extends RequestFieldsOf<typeof questions> {}`.
  */
 // biome-ignore lint/suspicious/noEmptyInterface: others add to it
 export interface RequestFields {}
