@@ -14,7 +14,7 @@ interface Question {
 }
 declare const asked: { worker: Worker; question: Question };
 
-/** Keeps the page's last request for older messages, which goes to its storage worker. */
+/** Records the page's latest request for older messages, so that `readBack` can repeat it. */
 function listen() {
   const { postMessage } = Worker.prototype;
   Worker.prototype.postMessage = function ask(this: Worker, question: Question) {

@@ -3,7 +3,7 @@ import { inBrowser } from "./tools/inBrowser";
 
 /** Scrolls a list of companions that is fully loaded, with the processor slowed down four times. */
 export default inBrowser(async (service) => {
-  // half of them offer the game
+  // about half of them offer the game whose list is opened
   for (let number = 0; number < 4000; number++) await service.person({ simulated: true, role: 3, sign: "晚上九点，准时开麦" });
   const page = await (await service.person()).open();
   await page.getByRole("tab", { name: "发现" }).tap();
@@ -31,5 +31,5 @@ export default inBrowser(async (service) => {
   const scroll = { x: 195, y: 600, yDistance: -12_000, speed: 3000 };
   const kept = await framesKept(page, () => devtools.send("Input.synthesizeScrollGesture", scroll));
   if (rows < 1500) throw new Error(`Only ${rows} companions were listed`);
-  return [{ name: "frames kept while 2,000 companions scroll", value: kept, unit: "%", least: 95 }];
+  return [{ name: "frames kept while 2,000 companions scroll", value: kept, unit: "%", min: 95 }];
 });

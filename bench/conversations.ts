@@ -71,7 +71,7 @@ export default async (): Promise<Figure[]> => {
   program.kill("SIGKILL");
   return [
     { name: "5,000 conversations stand there after", value: median(openings), unit: "ms", limit: 100 },
-    { name: "frames a second, 20 messages a second", value: frames / seconds, unit: "/s", least: 55 },
+    { name: "frames a second, 20 messages a second", value: frames / seconds, unit: "/s", min: 55 },
     { name: "the longest task meanwhile", value: longest, unit: "ms", limit: 50 },
   ];
 };

@@ -48,7 +48,7 @@ const scribbles: Doodle[] = Array.from({ length: 10 }, () => {
   };
 });
 
-/** A real player draws it stroke by stroke for five simulated players. Returns the share of those who guess it in time. */
+/** Draws a doodle for five simulated players, stroke by stroke. Returns the share who guess it in time. */
 async function show({ word, segments }: Doodle) {
   const host = accounts.create({ name: "画手" });
   const room = rooms.create(host, { type: "guess" });
@@ -93,9 +93,9 @@ const kind = (name: string) => drawings.filter((one) => one.kind === name);
 
 /** Simulated players should recognize what is drawn, and not guess a scribble because it has many lines. */
 export default async (): Promise<Figure[]> => [
-  { name: "who guesses a good drawing", value: await share(kind("good")), unit: "%", least: 70 },
-  { name: "who guesses a simple one", value: await share(kind("simple")), unit: "%", least: 70 },
-  { name: "who guesses a clumsy one", value: await share(kind("clumsy")), unit: "%", least: 60 },
+  { name: "who guesses a good drawing", value: await share(kind("good")), unit: "%", min: 70 },
+  { name: "who guesses a simple one", value: await share(kind("simple")), unit: "%", min: 70 },
+  { name: "who guesses a clumsy one", value: await share(kind("clumsy")), unit: "%", min: 60 },
   { name: "who guesses a scribble", value: await share(scribbles), unit: "%", limit: 5 },
   { name: "a look at a drawing, for all words", value: median(drawings.map(look)), unit: "ms", limit: 10 },
 ];

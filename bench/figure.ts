@@ -13,7 +13,7 @@ export interface Figure {
   /** The part of a time limit that does not depend on the processor, such as a network delay or an animation. */
   waits?: number;
   /** The lowest allowed value. */
-  least?: number;
+  min?: number;
   /** The same work done by other libraries, for comparison. */
   others?: Record<string, number>;
 }
@@ -24,7 +24,7 @@ interface Trace {
   traceEvents: { name: string; ts: number }[];
 }
 
-/** Read from the browser's trace, because scripts do not notice the frames of its own scrolling. */
+/** The percentage of possible frames drawn during `move`, from the browser's trace: scripts miss frames of native scrolling. */
 async function keptOnce(page: Page, move: () => Promise<unknown>) {
   const browser = page.context().browser();
   await browser?.startTracing(page, { categories: ["disabled-by-default-devtools.timeline.frame"] });

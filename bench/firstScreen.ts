@@ -12,10 +12,7 @@ import { slowLine } from "./tools/slowLine";
 
 const fast3G = { opening: 0, delay: 150, bytesPerMs: 200 };
 
-/**
- * Starts a browser without Playwright, which records the place in the script of each request. For that
- * the browser parses the whole script again, which takes a third of the time until the first screen.
- */
+/** Starts a browser without Playwright, whose recording of requests makes it parse the script twice. */
 async function startBrowser() {
   const folder = mkdtempSync(join(tmpdir(), "bench-"));
   const flags = ["--headless=new", "--no-sandbox", "--no-first-run", "--remote-debugging-port=0", `--user-data-dir=${folder}`];

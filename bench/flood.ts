@@ -57,7 +57,7 @@ export default inBrowser(async (service) => {
   await moves;
   if (!greeted) throw new Error("Nobody was greeted: this measures no arrivals");
   return [
-    { name: "frames a second, 50 lines, 10 arrivals and 5 refreshes a second", value: frames / seconds, unit: "/s", least: 55 },
+    { name: "frames a second, 50 lines, 10 arrivals and 5 refreshes a second", value: frames / seconds, unit: "/s", min: 55 },
     { name: "the longest task meanwhile", value: longest, unit: "ms", limit: 50 },
   ];
 });

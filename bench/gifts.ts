@@ -104,7 +104,7 @@ export default inBrowser(async (service) => {
   await page.context().close();
   const grown = await spend(await enter(), give);
   return [
-    { name: "frames a second, twenty gifts within one second", value: frames / seconds, unit: "/s", least: 55 },
+    { name: "frames a second, twenty gifts within one second", value: frames / seconds, unit: "/s", min: 55 },
     { name: "the longest task meanwhile", value: longest, unit: "ms", limit: 100 },
     { name: "memory that a thousand gifts leave behind", value: grown, unit: "MB", limit: 1 },
     { name: "from the first tap to the gifts", value: first, unit: "ms" },

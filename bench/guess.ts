@@ -96,7 +96,7 @@ export default async (): Promise<Figure[]> => {
   await browser.close();
   program.kill("SIGKILL");
   return [
-    { name: "frames a second while the pen moves", value: frames / seconds, unit: "/s", least: 55 },
+    { name: "frames a second while the pen moves", value: frames / seconds, unit: "/s", min: 55 },
     { name: "from the end of a stroke to another phone", value: median(waits), unit: "ms", limit: 150 },
     { name: "the slowest stroke", value: Math.max(...waits), unit: "ms" },
     { name: "a bloated drawing is refused", value: refuse(), unit: "ms", limit: 20 },

@@ -53,6 +53,6 @@ export default inBrowser(async (service) => {
   });
   return [
     { name: `a bag of ${things} things, from the answer on`, value: median(times.slice(1)), unit: "ms", limit: 100 },
-    { name: "frames kept while a finger swipes through the mall", value: kept, unit: "%", least: 92 },
+    { name: "frames kept while a finger swipes through the mall", value: kept, unit: "%", min: 92 },
   ];
 });

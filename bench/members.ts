@@ -46,6 +46,6 @@ export default inBrowser(async (service) => {
   return [
     { name: "a list of 1,000 members opens", value: median(opened), unit: "ms", limit: 100 },
     { name: "one of them is found", value: typed, unit: "ms", limit: 50 },
-    { name: "frames kept while they scroll", value: kept, unit: "%", least: 92 },
+    { name: "frames kept while they scroll", value: kept, unit: "%", min: 92 },
   ];
 });

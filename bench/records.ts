@@ -41,7 +41,7 @@ function work(act: () => unknown) {
   return median(times);
 }
 
-/** The memory of the service's stored records, and the time to read the highest of them. */
+/** The memory of the service's stored records, and the time to find the 100 highest. */
 export default async (): Promise<Figure[]> => {
   const records = persistentMap<number, Pair>("weighed");
   const plain = new Map<number, Pair>();

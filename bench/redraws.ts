@@ -49,5 +49,5 @@ export default async (): Promise<Figure[]> => {
   const drawn = await page.evaluate(() => redraws.count);
   await browser.close();
   program.kill("SIGKILL");
-  return [{ name: "components drawn anew when somebody sits down", value: drawn, unit: "", limit: 10 }];
+  return [{ name: "components rendered again when somebody sits down", value: drawn, unit: "", limit: 10 }];
 };

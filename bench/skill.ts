@@ -33,6 +33,6 @@ export default inBrowser(async (service) => {
   const kept = await framesKept(page, () => devtools.send("Input.synthesizeScrollGesture", scroll));
   return [
     { name: "from a tap to a skill's page", value: median(waits), unit: "ms", limit: 100 },
-    { name: "frames kept while 500 ratings scroll", value: kept, unit: "%", least: 92 },
+    { name: "frames kept while 500 ratings scroll", value: kept, unit: "%", min: 92 },
   ];
 });

@@ -41,7 +41,7 @@ function table(way: Way): Table {
   return { game: underIn(room), me, way, aid: 0, accused: -1, phase: "" };
 }
 
-/** Makes the real player the undercover in every second game. */
+/** Makes the real player the undercover in half of the games, at random. */
 function deal({ state }: Under, seat: number) {
   if (luck.next() < 0.5) state.unders = [seat];
   else if (state.unders.includes(seat)) state.unders = [(seat + 1) % 6];
@@ -84,7 +84,7 @@ function act(one: Table) {
   }
 }
 
-/** For each vote of the other players: whether it is for the undercover. Random votes would be in one of four cases. */
+/** For each vote of the other players: whether it is for the undercover. By chance a quarter would be. */
 const firstVotes = ({ votes, unders }: Under["state"]) =>
   votes.flatMap(([target, voters]) => voters.flatMap((voter) => (unders.includes(voter) ? [] : unders.includes(target))));
 
@@ -142,13 +142,13 @@ export default async (): Promise<Figure[]> => {
   const [good, dice, silent] = [await play("good", 400), await play("dice", 400), await play("silent", 400)];
   const { accused, accuser } = await play("good", 200, slip);
   return [
-    { name: "accused rightly and with a reason, out next", value: accused, unit: "%", least: 85 },
+    { name: "accused rightly and with a reason, out next", value: accused, unit: "%", min: 85 },
     { name: "his accuser out in his place", value: accuser, unit: "%", limit: 5 },
-    { name: "first votes that find the undercover", value: good.hits, unit: "%", least: 26 },
-    { name: "the undercover wins against a good player", value: 100 - good.won, unit: "%", least: 8, limit: 28 },
+    { name: "first votes that find the undercover", value: good.hits, unit: "%", min: 26 },
+    { name: "the undercover wins against a good player", value: 100 - good.won, unit: "%", min: 8, limit: 28 },
     { name: "against dice", value: 100 - dice.won, unit: "%" },
-    { name: "against a silent player", value: 100 - silent.won, unit: "%", least: 10, limit: 40 },
-    { name: "a good player wins as the undercover", value: good.hid, unit: "%", least: 20, limit: 50 },
+    { name: "against a silent player", value: 100 - silent.won, unit: "%", min: 10, limit: 40 },
+    { name: "a good player wins as the undercover", value: good.hid, unit: "%", min: 20, limit: 50 },
     { name: "dice win as the undercover", value: dice.hid, unit: "%" },
     { name: "a silent player wins as the undercover", value: silent.hid, unit: "%" },
   ];

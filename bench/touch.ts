@@ -34,7 +34,7 @@ export default inBrowser(async (service) => {
     await finger.up();
   });
   return [
-    { name: "frames kept while the rooms at home scroll", value: list, unit: "%", least: 95 },
-    { name: "frames kept while a room's sheet is dragged", value: sheet, unit: "%", least: 95 },
+    { name: "frames kept while the rooms at home scroll", value: list, unit: "%", min: 95 },
+    { name: "frames kept while a room's sheet is dragged", value: sheet, unit: "%", min: 95 },
   ];
 });

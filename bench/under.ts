@@ -36,7 +36,7 @@ async function play(count: number) {
     for (const { state, room } of games) {
       if (state.phase === "end") ended.add(state.aid);
       const who = room.visitors.get(room.list[5]?.uid ?? 0)?.who;
-      if (state.phase === "wait" && who) submitRoomLine(room, who, "再来"); // or else nobody starts another game
+      if (state.phase === "wait" && who) submitRoomLine(room, who, "再来"); // the next game starts only if the real player agrees
     }
     shiftClock(4000);
     await new Promise((done) => setTimeout(done, 1));

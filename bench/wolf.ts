@@ -97,6 +97,6 @@ export default inBrowser(async (service) => {
     await seats.page.context().close();
   }
   const waits = (phase: string) => games.map((game) => game[phase] ?? Number.POSITIVE_INFINITY);
-  const most = { unit: "ms", limit: 200, waits: 50 }; // drawing takes a frame or two
-  return Object.entries(dialogs).map(([phase, name]) => ({ name, value: median(waits(phase)), ...most }));
+  const limits = { unit: "ms", limit: 200, waits: 50 }; // drawing takes a frame or two
+  return Object.entries(dialogs).map(([phase, name]) => ({ name, value: median(waits(phase)), ...limits }));
 }, args);

@@ -41,6 +41,6 @@ async function play(mode: 1 | 2, games: number) {
 
 /** Both sides should have a fair chance. */
 export default async (): Promise<Figure[]> => [
-  { name: "wolves win against a guard", value: await play(1, 500), unit: "%", least: 40, limit: 60 },
-  { name: "wolves win against a hunter", value: await play(2, 500), unit: "%", least: 40, limit: 60 },
+  { name: "wolves win against a guard", value: await play(1, 500), unit: "%", min: 40, limit: 60 },
+  { name: "wolves win against a hunter", value: await play(2, 500), unit: "%", min: 40, limit: 60 },
 ];

@@ -15,7 +15,7 @@ export const still = (page: Page) =>
     );
   });
 
-/** A finger on the page. Each touch carries its own time, or else every fourth fling comes out as a slow drag. */
+/** A finger on the page. Each touch has its own timestamp, or else delays would turn flings into drags. */
 export async function fingerOn(page: Page) {
   await still(page);
   const browser = await page.context().newCDPSession(page);
@@ -29,7 +29,7 @@ export async function fingerOn(page: Page) {
   const finger = {
     down: (...at: Point) => send("touchStart", at),
     up: () => send("touchEnd"),
-    /** Resolves when the page has handled all earlier moves, because a busy browser drops corners of a path. */
+    /** Resolves when the page has handled all earlier moves, because a busy browser drops the corners of a path. */
     rest: (...at: Point) => send("touchMove", at),
     async move(from: Point, to: Point, ms: number) {
       const start = Date.now();
@@ -49,7 +49,7 @@ export async function fingerOn(page: Page) {
       await wait(ms);
       await finger.up();
     },
-    /** Taps `times` times on one place, every `ms` by the touches' own clock, which no busy machine slows. */
+    /** Taps one place `times` times, every `ms` by the events' timestamps, even on a busy machine. */
     async tapOn(x: number, y: number, times: number, ms: number) {
       const start = Date.now();
       for (let at = 0; at < times; at++) {

@@ -55,7 +55,7 @@ export class Service {
       locale: "zh-CN",
       permissions: ["microphone", "clipboard-read", "clipboard-write"],
       serviceWorkers: "block",
-      reducedMotion: path.includes("gallery") ? "no-preference" : "reduce", // each tap waits until nothing moves
+      reducedMotion: path.includes("gallery") ? "no-preference" : "reduce", // no animations, as each tap waits for their end
       ...options,
     });
     const page = await context.newPage();
@@ -77,7 +77,7 @@ export class Service {
   }
 }
 
-/** Opens each address as such an app does. */
+/** Adds `platform=ios` to each address, as the app from Apple's store does. */
 function openAsIphone(page: Page) {
   const goto = page.goto.bind(page);
   page.goto = (url, options) => goto(`${url}${url.includes("?") ? "&" : "?"}platform=ios`, options);
@@ -100,10 +100,7 @@ export class Person {
   }
 }
 
-/**
- * Accepts the agreement in advance, because its dialog at a first start would cover what a journey taps. A page that is
- * opened with `?platform=ios` plays an app.
- */
+/** Accepts the agreement, as its dialog would cover the page. "phone.app" allows `?platform=ios`. */
 export async function agree(ports: Ports) {
   const page = await fetchFrom(ports, "pc./help/protocol");
   const settings = {

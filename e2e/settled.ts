@@ -3,7 +3,7 @@ import type { Page } from "@playwright/test";
 const isSettled = `(() => {
   const pages = document.querySelectorAll("[data-kind][data-place]").length;
   const place = history.state?.place ?? 0;
-  const isAtHome = pages === 1 && !globalThis.phone?.calls; // a phone app has a mark there, too
+  const isAtHome = pages === 1 && !globalThis.phone?.calls; // a phone app has a history entry even for the home page
   return !pages || (!document.querySelector("[data-leaving]") && (isAtHome ? !place : place >= pages - 1));
 })()`;
 

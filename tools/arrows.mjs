@@ -2,8 +2,9 @@ import { readdirSync, readFileSync } from "node:fs";
 import { basename, join } from "node:path/posix";
 import { parseSync } from "vite";
 
-// Checks the imports between folders: lower layers import nothing from higher ones, features import nothing of each other,
-// and the programs share only `wire`. Nothing imports a room's games from outside, and the service's common parts import no area.
+// Checks the imports between folders. Lower layers import nothing from higher ones, and features import of each other only a
+// room's session. The programs share only `wire`. Nothing imports a room's games from outside, and the service's common parts
+// import no area.
 const floor = { toolkit: 0, device: 0, base: 1, link: 2, kit: 3, features: 4, app: 5 };
 
 // each area of the service imports only those before it in ARCHITECTURE.md; its tests may import all

@@ -33,12 +33,12 @@ async function run(file) {
   const before = pace();
   const figures = await measured(file);
   const times = (before + pace()) / 2;
-  for (const { name, value, unit, limit, waits = 0, least, others = {} } of figures) {
-    const most = /^m?s$/.test(unit) ? waits + (limit - waits) * times : limit;
+  for (const { name, value, unit, limit, waits = 0, min, others = {} } of figures) {
+    const max = /^m?s$/.test(unit) ? waits + (limit - waits) * times : limit;
     const beside = Object.entries(others).map(([other, figure]) => `${other} ${round(figure)}`);
-    if (limit !== undefined) beside.push(`${value > most ? "OVER" : "within"} its limit of ${round(most)}`);
-    if (least !== undefined) beside.push(`${value < least ? "UNDER" : "at least"} ${least}`);
-    if (value > most || value < least) missed.push({ file, name, figure: `${round(value)} ${unit}` });
+    if (limit !== undefined) beside.push(`${value > max ? "OVER" : "within"} its limit of ${round(max)}`);
+    if (min !== undefined) beside.push(`${value < min ? "UNDER" : "at least"} ${min}`);
+    if (value > max || value < min) missed.push({ file, name, figure: `${round(value)} ${unit}` });
     console.log(`  ${name.padEnd(52)}${`${round(value)} ${unit}`.padStart(14)}   ${beside.join(", ")}`);
   }
   return missed;

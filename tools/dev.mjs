@@ -29,13 +29,13 @@ for (const signal of ["SIGINT", "SIGTERM"])
     process.exit();
   });
 
-/** Restarts one after the other, or else two quick saves would leave two services running. */
-const startAnew = () => (started = started.then(start));
+/** Queues restarts, or else two quick saves would leave two services running. */
+const restart = () => (started = started.then(start));
 
 let timer;
 for (const folder of ["service", "wire"])
   watch(folder, { recursive: true }, () => {
     clearTimeout(timer);
-    timer = setTimeout(startAnew, 200);
+    timer = setTimeout(restart, 200);
   });
-await startAnew();
+await restart();

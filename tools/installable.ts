@@ -7,9 +7,7 @@ import type { Plugin } from "vite";
 
 const [toBrotli, toGzip] = [promisify(brotliCompress), promisify(gzip)];
 
-/**
- * Adds to the client's build what installing it needs: icons, and a service worker that knows all files. Compresses each file.
- */
+/** Makes the client installable: adds icons and a service worker. Compresses text files and wasm. */
 export function installable(): Plugin {
   return {
     name: "installable",

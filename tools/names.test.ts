@@ -4,7 +4,7 @@ import { astNodesIn, type Piece, sources, sourcesIn } from "./sources.ts";
 
 /** The exports that all screens, chat cards or files of `wire` have, so many files share these names. */
 const parts = ["open", "read", "place", "questions"];
-/** Exports that are called as what they stand for on a phone. Their files import nothing of the browser's. */
+/** Exports that may share their name with a browser's type, because no file needs both. */
 const likeTheBrowsers = ["Location", "Permissions", "PermissionStatus", "Serial"];
 
 const service = sourcesIn("service");

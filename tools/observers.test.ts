@@ -4,7 +4,7 @@ import { astNodesIn, isFunction, type Piece, sources } from "./sources.ts";
 
 const nameOf = (piece: unknown) => (piece as Piece | undefined)?.name as string | undefined;
 
-/** The observable classes, as "src/link/OptimisticMap Ties". With the path, because other files may use the same name. */
+/** The observable classes with their paths, as "src/link/MicrophoneGate MicrophoneGate": names may repeat. */
 const observable = new Set(
   sources.flatMap(({ file, pieces }) =>
     pieces
@@ -121,7 +121,7 @@ test('texts that change with time, like "3分钟前", are rendered by observers'
       call.type === "CallExpression" ? [{ file, name: nameOf(call.callee), around, text: textOf(call) }] : [],
     ),
   );
-  /** The functions that return such a text, and all that call them. */
+  /** The functions that return a text which changes with time, and all that call them. */
   const aging = new Set(["computedByTime"]);
   const said = () => calls.filter(({ name }) => name && aging.has(name));
   for (let known = 0; known < aging.size; ) {

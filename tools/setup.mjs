@@ -30,12 +30,12 @@ if (!fits(engines.node)) {
   stop(`Quorin needs Node.js ${versions} and newer; this is ${process.versions.node}.`);
 }
 
-/** Whether this Node.js is one of `^20.19 || >=24`. */
+/** Whether this Node.js fits a range such as `^20.19 || >=24`. */
 function fits(range) {
   const [major, minor] = process.versions.node.split(".").map(Number);
   return range.split(" || ").some((part) => {
-    const [least, leastMinor = 0] = part.replace(/^\D+/, "").split(".").map(Number);
-    return (major === least && minor >= leastMinor) || (major > least && part.startsWith(">="));
+    const [minMajor, minMinor = 0] = part.replace(/^\D+/, "").split(".").map(Number);
+    return (major === minMajor && minor >= minMinor) || (major > minMajor && part.startsWith(">="));
   });
 }
 

@@ -13,10 +13,10 @@ const isPiece = (value: unknown): value is Piece => typeof value === "object" &&
 
 export const isFunction = (piece: Piece | null | undefined) => /Function/.test(piece?.type ?? "");
 
-/** The innermost function among the nodes around another one. */
+/** The innermost function among a node's ancestors. */
 export const enclosingFunction = (around: Piece[]) => around.findLast(isFunction);
 
-/** A node and all nodes inside it, each with the nodes around it, from the outermost. */
+/** A node and all its descendants, each with its ancestors, from the outermost. */
 export function* astNodesIn(piece: Piece, around: Piece[] = []): Generator<[Piece, Piece[]]> {
   yield [piece, around];
   const inside = [...around, piece];

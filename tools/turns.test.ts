@@ -8,7 +8,7 @@ interface Part extends Piece {
   openingElement: { name: Piece; attributes: { name?: Piece }[] };
 }
 
-/** The element's name if it is a control without a key. */
+/** The element's name, if it is a control without a React `key`. */
 function kindOf(piece: Part): unknown {
   if (piece.type === "ParenthesizedExpression") return kindOf(piece.expression);
   if (piece.type !== "JSXElement") return undefined;

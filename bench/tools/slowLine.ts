@@ -21,7 +21,7 @@ export async function slowLine(port: number, speed: Speed) {
     setTimeout(() => near.pipe(far), speed.opening);
     const parts: Buffer[] = [];
     const pass = () => {
-      const part = parts.shift(); // the next in order, as timers may not fire in theirs
+      const part = parts.shift(); // the oldest chunk, because timers may fire out of order
       if (part) near.write(part);
       else near.end();
     };

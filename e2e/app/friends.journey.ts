@@ -23,7 +23,7 @@ test("the lists of friends show new fans and friends who are in a room, and lead
   await expect(page.getByRole("article").filter({ hasText: "北岛听风" })).toContainText("1");
   const newest = await service.person({ name: "小兔几" });
   await service.call("relation", { uid: newest.uid, act: "follow", to: me.uid });
-  await expect(page.getByRole("article").filter({ hasText: "小兔几" })).toContainText("1"); // while the list is open
+  await expect(page.getByRole("article").filter({ hasText: "小兔几" })).toContainText("1"); // a new fan appears while the list is open
   const fans = page.getByRole("article").filter({ hasText: "用户" });
   await fans.last().scrollIntoViewIfNeeded();
   await fans.last().getByRole("button").last().click(); // the tabs do not cover the last row

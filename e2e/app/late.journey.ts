@@ -48,7 +48,7 @@ test("a late response opens nothing once the user has moved on, and until then t
   await page.getByRole("button", { name: "举报" }).click();
   await expect(page.getByRole("heading", { name: "举报", exact: true })).toBeVisible();
   await page.waitForTimeout(500);
-  await expect(page.locator("[data-waits]:not([inert], [inert] *)")).toHaveCount(0); // the opened page is there
+  await expect(page.locator("[data-waits]:not([inert], [inert] *)")).toHaveCount(0); // the page has opened, so the button no longer waits
 
   await page.goto(`${service.address}/userChat/private/${ben.uid}`);
   const answerCall = await hold(page, "**/agora/channel/**");
@@ -59,7 +59,7 @@ test("a late response opens nothing once the user has moved on, and until then t
   await page.getByPlaceholder("请输入内容...").fill("在吗");
   const hungUp = page.waitForRequest("**/agora/leavel**");
   await answerCall();
-  await hungUp; // a user who goes on writing calls nobody
+  await hungUp; // the late response ends the call, because the user has gone on writing
 });
 
 test("a user who cancels a change of account keeps his own, and one who leaves an order's form is not asked to pay", async ({

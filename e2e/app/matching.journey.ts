@@ -66,7 +66,7 @@ test("a user who waits long for players is offered other rooms, and joins one", 
 test("a link starts no search for players, and a search that the user started goes on after a reload", async ({ service }) => {
   const ann = await service.person();
   const page = await ann.open("/matching/2");
-  await expect(start(page)).toBeVisible(); // one tap starts the search
+  await expect(start(page)).toBeVisible(); // the link has not started a search
   await expect(page.getByText("正在匹配中")).toHaveCount(0);
   const asked = page.waitForResponse(/match\/match/);
   await start(page).click();

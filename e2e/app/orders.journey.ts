@@ -7,7 +7,7 @@ test("only the service can log a user out", async ({ service }) => {
   await mine.click();
   const name = page.getByRole("heading", { name: "阿柚" });
   await service.call("order", { from: foe.uid, to: ann.uid, name: "kick.out", data: {} });
-  await service.call("message", { from: foe.uid, to: ann.uid, content: "再见" }); // arrives after the forged order
+  await service.call("message", { from: foe.uid, to: ann.uid, content: "再见" }); // arrives after the forged command
   await expect(page.getByRole("tab", { name: "聊天" })).toHaveText("1");
   await expect(name).toBeVisible();
 
@@ -36,7 +36,7 @@ test("a user who is barred from rooms leaves the one he is in, and no link leads
   const page = await ann.open(`/room/${rid}`);
   await expect(page.getByText("晚风电台")).toBeVisible();
   await expect(async () => {
-    await service.call("rule", { uid: ann.uid, act: "ban" }); // a new phone misses orders sent before it connected
+    await service.call("rule", { uid: ann.uid, act: "ban" }); // repeated, because an app that is still starting misses the command
     expect((await service.call("roomNow", { rid })).visitors).toEqual([]);
   }).toPass();
   await expect(page.getByRole("heading", { name: "晚风电台" })).toHaveCount(0);

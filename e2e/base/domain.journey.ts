@@ -8,7 +8,7 @@ test("the app follows a service that moves to another domain, and remembers it",
   await expect.poll(lastHost).toBe("log.b.quorin.localhost");
   await expect(page.locator("[data-kind=page]")).toHaveCount(2); // the app has started again at the new address
 
-  // Moves back, with a reload: only a client that starts at the new address takes the old one for a move.
+  // Moves the service back. Only an app that has started at the new address notices this as a move.
   await service.call("moveTo", { domain: "quorin.localhost", port: 8080 });
   await page.reload();
   await expect.poll(lastHost).toBe("log.quorin.localhost");

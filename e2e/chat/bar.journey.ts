@@ -1,7 +1,7 @@
 import sharp from "sharp";
 import { back, expect, type Service, test } from "../journey";
 
-/** Opens the chat of two friends on both phones. The second one follows a link that was cut off. */
+/** Opens the chat of two friends on both phones. The second link is cut off within a character. */
 async function friends(service: Service) {
   const [ann, ben] = [await service.person({ name: "阿柚" }), await service.person({ name: "北岛听风" })];
   await service.call("relation", { uid: ann.uid, act: "befriend", to: ben.uid });

@@ -83,7 +83,7 @@ test("a chat shows the user's own name, not the one in its address, and says if 
   await expect(page.getByRole("banner").getByText("北岛听风")).toBeVisible();
   const follow = page.getByRole("button", { name: "关注" });
   await expect(follow).toBeVisible();
-  await page.goto(`${service.address}/userChat/private/${ann.uid}`); // the address that his friend sees, which leads to himself
+  await page.goto(`${service.address}/userChat/private/${ann.uid}`); // a link to a chat with himself, as his friends see it
   await expect(page.getByRole("banner").getByText("阿柚")).toBeVisible();
   await page.waitForTimeout(2000);
   await expect(follow).toHaveCount(0);
@@ -142,7 +142,7 @@ test("a user sends a voice message by holding the button, and nothing is recorde
   await page.getByRole("button", { name: "语音" }).click();
   const voice = page.getByRole("button", { name: /语音，\d+秒/ }).first();
 
-  // Delays the microphone until it is allowed. The user lets go of the button to do so.
+  // Delays the microphone like a permission dialog: to answer it, the user lets go of the button.
   await page.evaluate(() => {
     const { mediaDevices } = navigator;
     const open = mediaDevices.getUserMedia.bind(mediaDevices);

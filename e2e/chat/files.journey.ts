@@ -48,7 +48,7 @@ test("a sent picture appears at once and above later messages; taking messages b
   expect([width, exif]).toEqual([1080, undefined]); // the place where it was taken is removed
   release();
   await expect(hers.getByRole("img", { name: "发送中" })).toHaveCount(0);
-  const isInTime = Date.now() - chosenAt < 6000; // later messages wait so long for it, but a busy machine takes longer
+  const isInTime = Date.now() - chosenAt < 6000; // later messages wait 6 seconds for the picture, but a busy machine takes longer
   for (const page of [hers, his]) {
     const lines = page.getByRole("article");
     await (isInTime ? expect(lines).toHaveText([/^$/, "这张是我"]) : expect(lines).toHaveCount(2));
@@ -78,7 +78,7 @@ test("a sent picture appears at once and above later messages; taking messages b
   const sounds = () => player.evaluate((heard) => heard.filter(({ paused }) => !paused).length);
   await his.getByRole("button", { name: "语音，1秒" }).click();
   const isCutOff = () => player.evaluate(([sound]) => sound?.paused && !sound.ended && sound.currentTime > 0);
-  await expect.poll(isCutOff).toBe(true); // the sound is longer than it says
+  await expect.poll(isCutOff).toBe(true); // playback stops at the stated length, though the file is longer
   await voice.click();
   await expect.poll(sounds).toBe(1);
   await hers.getByRole("article").last().click({ button: "right" });

@@ -74,7 +74,7 @@ test("with a build of its own values behind nginx, as documented, a user logs in
   await page.getByRole("tab", { name: "广场" }).click();
   await page.getByRole("button", { name: "活动" }).click();
   await expect(page.frameLocator("iframe").getByText("阿柚，等你来玩")).toBeVisible();
-  const place = `https://api.${domain}/image/${me.uid}`; // pages may redirect there
+  const place = `https://api.${domain}/image/${me.uid}`; // a redirect there can be followed only if the host allows CORS requests
   const find = (place: string) => fetch(place, { headers: { accept: "text/html" } }).then(({ url }) => url);
   await expect.poll(() => page.frames().at(-1)?.evaluate(find, place)).toBe(place);
   await page.getByRole("button", { name: "返回" }).click();

@@ -1,6 +1,6 @@
 import type { Native } from "../../src/app/ownPhone";
 
-/** The native side of an app from a store of its own, on a phone whose number the operator cannot confirm. */
+/** The native side of an app from another store, on a phone whose number the mobile carrier cannot confirm. */
 export function beforeStart({ replaceMethods }: Native) {
   replaceMethods("default_method_channel", { getWalleChannel: () => "own-store" });
 }

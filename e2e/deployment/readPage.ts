@@ -2,7 +2,7 @@ import { readFileSync } from "node:fs";
 import { createServer } from "node:net";
 import type { Ports } from "../service";
 
-/** Finds a free port below those that a system assigns by itself, so that it is still free when its program starts. */
+/** Finds a free port below the ephemeral range, so that no other program takes it first. */
 async function freePort(): Promise<number> {
   const port = 10_000 + Math.floor(Math.random() * 20_000);
   const server = createServer();

@@ -25,7 +25,7 @@ test("a player puts a stone by keyboard, and the board stays the same after a ki
   const [ann, ben] = [await service.person({ name: "阿柚" }), await service.person({ name: "北岛", simulated: true })];
   const page = await ann.open("/", { serviceWorkers: "allow" });
   const move = await begin(service, page, [ann, ben]);
-  await page.keyboard.press("Enter"); // one key press more than the start needs
+  await page.keyboard.press("Enter"); // a superfluous key press, which must do no harm
   await move(middle);
   await expect(game(page).getByRole("status")).toHaveText("轮到你了");
   await game(page).getByRole("button", { name: "麦克风" }).focus();

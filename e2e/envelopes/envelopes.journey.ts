@@ -37,7 +37,7 @@ test("the money in a red envelope reaches a friend only once its sender confirms
   await seen(hers, "等待确认中");
   await tap(hers, "完成");
   await seen(hers, "已完成");
-  await seen(his, "已完成"); // on the page that he has open
+  await seen(his, "已完成"); // the page that he has open is updated
   await expect(his.getByText("「阿柚」确认了66元红包").first()).toBeVisible();
   expect(await service.call("audit", { uids: [ann.uid, ben.uid] })).toEqual({ total: 10_000, held: 0 });
 });

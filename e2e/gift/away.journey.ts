@@ -22,7 +22,7 @@ test("a user who pays for a gift in another app for minutes gives it, and gets b
   const app = await openPayApp(page, "支付宝");
   await setAway(page, true);
   const lines = ["room", "app"] as const;
-  for (const port of lines) await service.call("cut", { port, ms: 60_000 }); // until both clocks have moved
+  for (const port of lines) await service.call("cut", { port, ms: 60_000 }); // keeps the phone disconnected until both clocks have moved
   await page.evaluate(() => {
     const { now } = Date;
     Date.now = () => now() + 180_000;

@@ -14,7 +14,7 @@ const types: Record<string, string> = { js: "text/javascript", wasm: "applicatio
 
 interface Phones {
   files: Files;
-  /** Opens a new phone, or another page of the phone that `context` is. */
+  /** Opens a page on a new phone, or another page on the phone with this `context`. */
   phone: (person: Person, context?: BrowserContext) => Promise<Page>;
 }
 

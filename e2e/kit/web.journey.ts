@@ -268,13 +268,13 @@ test("the back button closes a web page, however many pages its frame has visite
     if (at < 3) await frame.getByRole("link").tap();
   }
   const place = () => page.evaluate("history.state?.place ?? 0");
-  await expect.poll(place).toBe(5); // three pages, and two steps of the frame
+  await expect.poll(place).toBe(5); // three pages, and two history entries of the frame
   const browser = await page.context().newCDPSession(page);
   // Presses the button itself, because `goBack` would wait for the frame.
   const press = () => browser.send("Input.dispatchMouseEvent", { type: "mouseReleased", x: 9, y: 9, button: "back" });
   await press();
   await expect(page.locator("iframe")).toHaveCount(0);
-  await expect.poll(place).toBe(2); // below all steps of the frame
+  await expect.poll(place).toBe(2); // below all history entries of the frame
   await expect(page.getByRole("textbox", { name: "网址" })).toBeVisible();
   await press();
   await expect(page.getByRole("textbox", { name: "网址" })).toHaveCount(0);

@@ -4,7 +4,7 @@ import { expect, test } from "../journey";
 test("the app's own websocket reconnects by itself, and there is only one", async ({ service }) => {
   const ann = await service.person();
   const first = await ann.open();
-  await expect(first.getByRole("tab").first()).toBeVisible(); // the phone knows its user now
+  await expect(first.getByRole("tab").first()).toBeVisible(); // the login is stored now, which the second page needs
 
   const page = await first.context().newPage();
   const sockets: WebSocket[] = [];

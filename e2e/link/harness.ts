@@ -1,7 +1,7 @@
 import { build, type Rolldown } from "vite";
 import { test as base, type Service } from "../journey";
 
-/** Builds the script that makes a bare page a phone of its own. */
+/** Builds the script that simulates a phone in an empty page, from `phone.ts`. */
 async function buildPhone(): Promise<string> {
   const built = await build({
     configFile: false,

@@ -118,7 +118,7 @@ test("a new user whose app closes before the last step finds that step again, an
   await page.getByRole("button", { name: "跳过" }).click();
   await answered;
   const last = page.getByRole("heading", { name: "选择你关注的内容" });
-  await service.call("fault", { path: "account/sync", delay: 3000 }); // until then the phone takes him for a new user
+  await service.call("fault", { path: "account/sync", delay: 3000 }); // delays the current profile, so that the app starts with the stored, incomplete one
   for (const _ of "12") {
     await page.goto(service.address);
     await expect(last).toBeVisible();

@@ -157,7 +157,7 @@ export function messenger() {
       owner = `${uid}`;
       while ((await ask("sync", { since: last })).code === 1);
       tell("onConnectionStatusChanged", "connected");
-      return "connected"; // any text will do
+      return "connected"; // the app only checks that this is not empty
     },
     logout() {
       const line = socket;

@@ -43,13 +43,13 @@ test("buyer and companion follow an order from their chat to both ratings, and e
   await hers.getByRole("option", { name: "花束" }).tap();
   await hers.getByRole("button", { name: "赠送数量" }).tap();
   await hers.getByRole("button", { name: "2个" }).tap();
-  await expect(hers.getByText("66", { exact: true })).toHaveCount(2); // a microphone costs the same
+  await expect(hers.getByText("66", { exact: true })).toHaveCount(2); // the price of two bouquets, and of another gift in the list
   await service.call("fault", { path: "order/create", answer: "cut", times: 1 });
   const order = hers.getByRole("button", { name: "立即邀约" });
   await order.dblclick();
   if (plain) {
     await expect(hers.getByText("服务器连接失败")).toBeVisible();
-    await order.tap(); // only the buyer may ask for another order
+    await order.tap(); // the app does not repeat the request by itself, or a plain service would create a second order
   }
   await expect(hers.getByPlaceholder("请输入内容...")).toBeVisible();
   expect(await service.call("audit", { uids })).toEqual({ total: 10_000, held: 6600 });

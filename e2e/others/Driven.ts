@@ -28,7 +28,7 @@ const enter = "\uE007";
 
 /** Finds where a control with this name can be touched now. Runs in the page. */
 function placeOf(name: string) {
-  if (document.querySelector("[data-rests]")) return null; // ignores taps, because it came under the last one
+  if (document.querySelector("[data-rests]")) return null; // a control that appeared under the last tap still ignores taps
   const controls = document.querySelectorAll<HTMLElement>("button, [role=button], [role=tab], a, input, textarea");
   const namesOf = (control: HTMLElement) => {
     const pictures = [...control.querySelectorAll("[alt], [aria-label]")].map(

@@ -26,7 +26,7 @@ async function beginOutside(page: Page) {
   return app;
 }
 
-const anew = async (page: Page, service: Service) => {
+const reopen = async (page: Page, service: Service) => {
   await page.goto(`${service.address}/?gallery`);
   await page.waitForFunction(() => "gallery" in globalThis);
 };
@@ -39,7 +39,7 @@ test("a red envelope that a late payment with an app has paid for is not paid fr
   await fillEnvelope(page, ben.uid);
   const app = await beginOutside(page);
   const checked = plain ? undefined : page.waitForResponse(/pay\/return/);
-  await anew(page, service); // as if the phone had dropped the page
+  await reopen(page, service); // as if the phone had closed the page in the background
   await checked;
   await answerPayApp(app);
   await fillEnvelope(page, ben.uid);

@@ -10,8 +10,8 @@ async function couple(service: Service) {
   const [ann, ben] = [await service.person({ name: "阿柚", money: 30_000 }), await service.person({ name: "小北" })];
   await service.call("learn", { uid: ben.uid, cid: 2, price: 1000 });
   const page = await ann.open("/?gallery");
-  const anew = () => page.goto(`${service.address}/?gallery`).then(() => page.waitForFunction(() => "gallery" in globalThis));
-  return { ann, ben, page, anew };
+  const reopen = () => page.goto(`${service.address}/?gallery`).then(() => page.waitForFunction(() => "gallery" in globalThis));
+  return { ann, ben, page, reopen };
 }
 
 async function give(page: Page, uid: number) {
@@ -46,18 +46,18 @@ for (const [what, { buy, done }] of Object.entries(purchases)) {
     service,
     plain,
   }) => {
-    const { ann, ben, page, anew } = await couple(service);
+    const { ann, ben, page, reopen } = await couple(service);
     const isOrder = what === "an order";
     await service.call("put", { uid: ann.uid, cid: 51 }); // a coupon, which a gift's lost payment uses up
     await service.call("fault", { path: "pay/create", answer: "cut", times: plain ? 1 : 2 });
-    if (isOrder) await service.call("fault", { path: "order/info", answer: 500, times: 1 }); // or the page shows the payment
+    if (isOrder) await service.call("fault", { path: "order/info", answer: 500, times: 1 }); // or else the form would see that the order is paid, and close
     await buy(page, ben.uid, true);
     await expect(page.getByText("服务器连接失败")).toBeVisible();
     const left = await moneyOf(service, ann);
     expect(left).toBeLessThan(30_000);
     if (isOrder) await expect.poll(() => service.call("fault", {})).toEqual([]);
     await page.clock.setSystemTime(Date.now() + 3_600_000); // the user has set the clock meanwhile
-    await anew();
+    await reopen();
     await buy(page, ben.uid, false);
     await expect(page.getByText(/^刚才那.+已经.*成功/)).toBeVisible();
     await tap(page, "不用了");
@@ -70,12 +70,12 @@ test("a buyer who tries again after a lost response reads what became of his pay
   service,
   plain,
 }) => {
-  const { ann, ben, page, anew } = await couple(service);
+  const { ann, ben, page, reopen } = await couple(service);
   const times = plain ? 1 : 2;
   await service.call("fault", { path: "pay/create", answer: 500, times });
   await give(page, ben.uid);
   await expect(page.getByText("服务器")).toBeVisible();
-  await anew();
+  await reopen();
   await give(page, ben.uid);
   if (plain) {
     await expect(page.getByText("账单里还没有这笔6.00元")).toBeVisible();

@@ -30,7 +30,7 @@ test("a user opens a picture of a chat, tries again when it fails, and saves it"
   await other.route(pictures, (route) => (route.request().resourceType() === "fetch" ? route.abort() : route.continue()));
   await other.getByText("点击重试").click();
   const large = other.getByRole("dialog").getByAltText("照片");
-  await expect(large).toHaveAttribute("src", /^http/); // shown even if the storage lets no page read its files
+  await expect(large).toHaveAttribute("src", /^http/); // shown even if the storage allows no CORS requests
   await other.unroute(pictures);
   await other.getByRole("button", { name: "关闭" }).click();
   await other.getByAltText("图片").click();

@@ -49,7 +49,7 @@ test("a user who reads older messages in a room is not moved by new ones for a w
   const page = await (await service.person()).open(`/room/${rid}`);
   const chat = page.getByRole("log");
   await expect(chat.getByText("第40句")).toBeInViewport();
-  await page.clock.setFixedTime(Date.now()); // or else that time might be over before a busy machine looks
+  await page.clock.setFixedTime(Date.now()); // stops the clock, as the chat returns to the newest messages after 5 seconds
   const early = chat.getByText("第20句");
   await early.scrollIntoViewIfNeeded();
   const place = await early.boundingBox();

@@ -51,7 +51,7 @@ test("a room goes on in a small window, which its user drags, taps to return, an
   await page.getByRole("article").filter({ hasText: "来啦" }).getByRole("button").first().tap();
   await page.getByRole("textbox").fill("在房间里呢");
   await keyboard(500);
-  await expect(float).toHaveCount(0); // the little space left is the chat's
+  await expect(float).toHaveCount(0); // hidden, because the keyboard leaves too little space
   await keyboard(300);
   await page.getByRole("button", { name: "发送" }).tap(); // the small window does not cover it
   await expect(page.getByRole("paragraph").filter({ hasText: "在房间里呢" })).toBeVisible();

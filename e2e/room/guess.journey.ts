@@ -82,7 +82,7 @@ test("a drawing looks the same on another phone, where a player guesses its word
     .locator("canvas")
     .first()
     .evaluate((canvas: HTMLCanvasElement) => {
-      canvas.getContext("2d")?.reset(); // as when the browser's painting process ends
+      canvas.getContext("2d")?.reset(); // as after a crash of the browser's GPU process
       canvas.dispatchEvent(new Event("contextrestored"));
     });
   await expect.poll(() => drawnAt(page, [20, 20], [40, 50])).toEqual(["36 36 40", "36 36 40"]);

@@ -49,7 +49,7 @@ test("guests hear the song that a host finds and plays, also while he looks at o
 
   const progress = page.getByRole("slider", { name: "播放进度" });
   await progress.fill("0.7");
-  await expect(progress).toHaveAttribute("aria-valuetext", "00:00"); // the song goes on from there, and starts again
+  await expect(progress).toHaveAttribute("aria-valuetext", "00:00"); // the song plays from 70 % to its end, and starts again
 
   await page.getByRole("button", { name: "音乐音量" }).tap();
   await page.getByRole("slider", { name: "音乐音量" }).fill("0");
@@ -62,7 +62,7 @@ test("guests hear the song that a host finds and plays, also while he looks at o
   for (const _ of ["music", "room"]) await page.getByRole("button", { name: "返回" }).last().tap();
   const float = page.getByRole("button", { name: /^回到/ });
   await expect(float).toBeVisible();
-  await page.waitForTimeout(1000); // silence would come late
+  await page.waitForTimeout(1000); // a stopped song would still be heard for a moment
   await hears(guest, 880).toBe(true);
 
   await float.tap();

@@ -106,7 +106,7 @@ test("shares of a red envelope are neither lost nor given twice when the service
   const tapAll = (id: number) => Promise.allSettled([from, ...members].map((uid) => service.call("share", { uid, id })));
   const give = async () => {
     for (;;) {
-      const giver = uids[envelopes.length % uids.length] ?? from; // one sender alone would give too many at once
+      const giver = uids[envelopes.length % uids.length] ?? from; // one sender alone would exceed the rate limit
       const id = await service.call("envelope", { from: giver, groupId, total: 4, money: 101 });
       envelopes.push(id);
       await tapAll(id);

@@ -5,7 +5,7 @@ test("a user reads the help, the company's site and the agreement, also after a 
 }) => {
   const page = await (await service.person({ name: "阿柚" })).open("/help");
   const question = page.getByRole("button", { name: "收入提现" });
-  await expect(question).toBeVisible(); // before that the phone may not know its user
+  await expect(question).toBeVisible(); // the login is stored now, which the reload needs
   await page.reload();
   await question.click();
   await expect(page.frameLocator("iframe").getByText("收入在订单完成后进入钱包")).toBeVisible();

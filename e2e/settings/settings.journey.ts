@@ -50,7 +50,7 @@ test("a user's switches in the settings move once the service agrees, and he rem
   const remove = page.getByRole("button", { name: "移除" });
   await expect(remove).toHaveCount(2);
   const { x, y } = (await remove.first().boundingBox()) ?? { x: 0, y: 0 };
-  await (await fingerOn(page)).tapOn(x + 9, y + 9, 4, 300); // the next row is there by then
+  await (await fingerOn(page)).tapOn(x + 9, y + 9, 4, 300); // the next row moves up under the finger, and must stay
   await expect(remove).toHaveCount(1);
   await remove.tap();
   await expect(page.getByText("黑名单中没有人了")).toBeVisible();
@@ -59,7 +59,7 @@ test("a user's switches in the settings move once the service agrees, and he rem
 test("the pages of the settings work without a response, and say why there was none", async ({ service }) => {
   const me = await service.person({ name: "阿柚", mobile: "13700000105" });
   const page = await me.open();
-  await page.getByRole("tab", { name: "我的" }).waitFor(); // the phone knows its user now
+  await page.getByRole("tab", { name: "我的" }).waitFor(); // the login is stored now, which the next pages need
   const reason = page.getByText("服务器返回状态码错误");
   for (const [path, at, use] of [
     ["account/setinfo", "/setting", "黑名单"],

@@ -3,7 +3,7 @@ import { leaveSettled } from "../settled";
 import { tapLikeThumbs } from "../thumb";
 import { buildDemo, demoAddress, serveDemo } from "./demoPage";
 
-let demo: ReturnType<typeof buildDemo> | undefined; // not a fixture of the worker, which would need a worker of its own
+let demo: ReturnType<typeof buildDemo> | undefined; // no worker fixture, for which Playwright would start another worker
 
 export const test = journey.extend({
   baseURL: demoAddress,

@@ -2,7 +2,7 @@ import { expect, type Page } from "@playwright/test";
 import { fingerOn, still } from "../finger";
 import { test } from "./harness";
 
-/** Delays steps in the browser's history, as a busy phone does. */
+/** Delays navigation in the browser's history, as a busy phone does. */
 const walkLate = `{
   const [step, jump] = [history.go.bind(history), navigation.traverseTo.bind(navigation)];
   history.go = (way) => void setTimeout(step, 350, way);
@@ -11,8 +11,7 @@ const walkLate = `{
 
 const closesTheTopmost = async ({ page }: { page: Page }) => {
   const cdp = await page.context().newCDPSession(page);
-  // Evaluates without a user gesture. Playwright's evaluate and expect count as touches, and its goBack skips no history
-  // entries, so both hide Chromium's rule.
+  // Evaluates without a user gesture, unlike Playwright: the back button then skips the history entries that the page makes.
   const run = async (expression: string) =>
     (await cdp.send("Runtime.evaluate", { expression, returnByValue: true })).result.value;
   const press = async (button: "back" | "forward") => {
@@ -142,9 +141,9 @@ test("a screen that fails to load twice reloads the app, because some browsers r
   await page.goto("/");
   await page.route(/LateScreen/, (route) => route.abort());
   await page.getByText("Late").tap();
-  const anew = page.waitForEvent("load");
+  const reloaded = page.waitForEvent("load");
   await page.getByText("重试").tap();
-  await anew;
+  await reloaded;
   await expect(page.getByText("Late")).toBeVisible();
 });
 

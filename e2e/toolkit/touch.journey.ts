@@ -8,7 +8,7 @@ test("quick and contradictory gestures end where the last one pointed", async ({
   const body = page.locator("body");
   const has = (name: string, value: string) => expect(body).toHaveAttribute(`data-${name}`, value);
   const taps = () => body.getAttribute("data-taps");
-  /** Tries until a tap counts, because a fling may outlast what it moved, and take the first one. */
+  /** Taps until one counts, because the first may only stop a fling that still runs. */
   const tap = async () => {
     const before = await taps();
     await expect(async () => {
@@ -98,7 +98,7 @@ test("quick and contradictory gestures end where the last one pointed", async ({
       for (const end = performance.now() + 900; performance.now() < end; );
     };
     await Promise.all([page.evaluate(block), page.waitForTimeout(600).then(finger.up)]);
-    await has("holds", "2"); // a busy page gets both ends of the press at once
+    await has("holds", "2"); // the blocked page gets the touch's start and end together, and still recognizes a long press
     await expect.poll(taps).toBe(before);
     await tap();
   });

@@ -84,7 +84,7 @@ test("a hasty second tap uses nothing up, however soon the first one is done", a
   await use.evaluate((button) => (button as unknown as { tapAgain(): void }).tapAgain());
   await page.getByRole("button", { name: "增加" }).first().tap();
   await use.tap();
-  await expect.poll(left).toBe(6); // one, and then two
+  await expect.poll(left).toBe(6); // one by the first tap, and two by the last
 });
 
 test("an item whose use got no response is used once", { tag: "@plain" }, async ({ service, plain }) => {

@@ -10,9 +10,9 @@ interface ChatListHandle {
 }
 
 interface Props<Line extends object> extends RowsProps<Line> {
-  /** Whether the reader wrote this row. A new one of his scrolls to the newest, wherever he is. */
+  /** Whether the reader wrote this row. His own new rows always scroll the list down to them. */
   isOwn?(line: Line): boolean;
-  /** Milliseconds without a move until the list follows new rows again. Without it the reader returns himself. */
+  /** Milliseconds without touch or scroll until new rows show again. Without it the reader must scroll back. */
   patience?: number;
   ref?: Ref<ChatListHandle>;
 }

@@ -7,11 +7,11 @@ export interface RowsProps<Line extends object> {
   /** Oldest first. A row whose content changes stays the same object. */
   lines: readonly Line[];
   keyOf(line: Line): string | number;
-  /** Runs once for each row that comes near, so keep it outside the component and observe changes in it. */
+  /** Called once for each row near the view. Keep it outside the component, and return observer views. */
   draw(line: Line): ReactNode;
   /** Loads the page before the first row. */
   onOlder?: (() => void) | undefined;
-  /** How many points beyond the view older rows are drawn. Fewer for a busy chat, where all move often. */
+  /** How far beyond the view older rows are drawn, in points. Use less for a busy chat, whose rows move often. */
   ahead?: number | undefined;
 }
 

@@ -36,7 +36,7 @@ function useRest(layer: RefObject<HTMLElement | null>, place: string) {
   }, [place]);
 }
 
-/** Ignores taps on a layer that comes up by itself, as they were meant for what lay there. */
+/** Ignores taps on a layer that has just opened by itself, as they were meant for what it covers. */
 function useArrival(layer: RefObject<HTMLElement | null>, { stack, content }: Entry, top: boolean) {
   const isKnown = useRef(false);
   useLayoutEffect(() => {

@@ -6,7 +6,7 @@ import { PagerTouch } from "./PagerTouch";
 
 /** How long the neighbours of a new page wait until they are drawn ahead, in milliseconds. */
 const rest = 400;
-/** How near to a page the scroll position counts as standing on it, as a part of its width. */
+/** How close to a page the scroll position counts as at rest on it, as a fraction of its width. */
 const hair = 0.003;
 
 interface Page {
@@ -24,8 +24,8 @@ interface Props {
   /** Called when a finger or a tap has brought this page to rest. */
   onSettle(name: string): void;
   /**
-   * Called when this page fills most of the view, also while it moves.
-   * With it all pages are drawn, so load what is near yourself.
+   * Called on each scroll with the page that fills most of the view. All pages are then drawn at once, so load their data
+   * yourself.
    */
   onTurn?(name: string): void;
   /** Called on a tap on the tab of the page that is shown. */
@@ -39,14 +39,14 @@ export function Pager({ pages, at, onSettle, onTurn, onAgain, drawsAhead }: Prop
   const scroller = useRef<HTMLDivElement>(null);
   const settled = useRef<string>(undefined);
   const touch = useRef<PagerTouch>(undefined);
-  /** The page where a move begins or leads. A hard fling must not draw the pages that it overshoots to. */
+  /** The page where a move starts or should end. Only its neighbours are drawn, even if a hard fling overshoots. */
   const home = useRef(0);
   const [seen, setSeen] = useState(new Set<string | undefined>([at]));
   /** The page that fills most of the view. The others are inert, as a focus in them would turn the page. */
   const [front, setFront] = useState(at);
 
   const progress = () => progressOf(scroller.current);
-  /** Whether a scroll there would pass other pages, which would come into view and load. */
+  /** Whether scrolling to this page would pass others, which would then be drawn and load. */
   const isFar = (index: number) => Math.abs(index - progress()) > 1.5;
 
   const endOn = (ends: number[]) => {

@@ -5,12 +5,12 @@ import { Spring } from "./spring";
 import { watchPull } from "./watchPull";
 
 interface Props {
-  /** Makes room for the sign, whether a pull or the code began to refresh. */
+  /** Keeps room for the spinner above the list, also if the refresh began without a pull. */
   refreshing: boolean;
   onRefresh(): void;
   /** Loads the next page. Undefined while a page loads and after the last one. */
   onMore?: (() => void) | undefined;
-  /** Replaces the ring, on a bowl that the pull stretches behind the list. `isEnough`: release to refresh. */
+  /** Replaces the spinner, on a curved background that the pull stretches. `isEnough`: release to refresh. */
   sign?(isEnough: boolean): ReactNode;
   /** No rows: the notice that says so fills the list and is centred. */
   isEmpty?: boolean;
@@ -18,9 +18,9 @@ interface Props {
   children: ReactNode;
 }
 
-/** Height of the sign, and how far a pull must go to refresh, in points. */
+/** Height of the spinner's place, and how far a pull must go to refresh, in points. */
 const depth = 56;
-/** How far the list follows a pull: it gets ever harder, and stays below 200 points. */
+/** How far the list follows a pull of this distance: less and less, and never 200 points. */
 const rubber = (distance: number) => 200 - 200 / (1 + distance / 360);
 
 export function PullToRefresh({ refreshing, onRefresh, onMore, sign, isEmpty, children }: Props) {

@@ -5,7 +5,7 @@ interface Props {
   onNear(): void;
   /** How many points before the end comes into view `onNear` is called. */
   margin?: number;
-  /** Height of the rows that it stands for. */
+  /** Height of the undrawn rows that this element replaces. */
   height?: number;
 }
 

@@ -5,7 +5,6 @@ interface Props<Name extends string> {
   at: Name;
   onTap(name: Name): void;
   className: string | undefined;
-  /** Class of each tab. */
   tabClass?: string | undefined;
   /** Names the row for screen readers, where nothing around it does. */
   label?: string;

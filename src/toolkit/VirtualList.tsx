@@ -6,13 +6,13 @@ import { useTapGuard } from "./useTapGuard";
 interface Props<Row> {
   rows: readonly Row[];
   keyOf(row: Row): string | number;
-  /** Runs once for each row that comes near, so keep it outside the component and observe changes in it. */
+  /** Called once for each row near the view. Keep it outside the component, and return observer views. */
   draw(row: Row): ReactNode;
 }
 
-/** The usual height of a row. With a good guess the first draw makes no more rows than it shows. */
+/** The estimated height of a row, so that the first draw makes no more rows than the screen shows. */
 const usual = 82;
-/** How far beyond the screen rows are drawn, in points. Only from `rest` milliseconds on. */
+/** How far beyond the screen rows are drawn, in points. Not in the first `rest` ms, to show the list sooner. */
 const ahead = 200;
 const rest = 300;
 

@@ -3,9 +3,8 @@ import { showWaiting } from "./showWaiting";
 import { watchUserPlace } from "./watchUserPlace";
 
 /**
- * Awaits a request of a tap that then opens something. If the user has gone on to
- * another page or control meanwhile, it fails as an aborted request does, without
- * a message. Call it as the request begins: `await abortIfLeft(loadOffer())`.
+ * Awaits a request whose response opens something. If the user has gone on to another page or control meanwhile, it fails as an
+ * aborted request does, without a message. Call it as the request begins: `await abortIfLeft(loadOffer())`.
  */
 export async function abortIfLeft<Value>(asked: PromiseLike<Value>): Promise<Value> {
   const isThere = watchUserPlace();

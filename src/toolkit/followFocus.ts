@@ -38,7 +38,7 @@ export function followFocus(frame: HTMLElement, signal: AbortSignal) {
   };
   const changes = new MutationObserver((records) => {
     const { activeElement: at, body } = document;
-    if (at instanceof HTMLElement && at.dataset.kind === "page") return begin(); // the page's heading comes late
+    if (at instanceof HTMLElement && at.dataset.kind === "page") return begin(); // the page itself has the focus until its heading is there
     if (!held || (at && at !== body)) return;
     let lost: Node = held;
     let place: MutationRecord | undefined;

@@ -14,6 +14,6 @@ export function holdButtonRef(button: HTMLElement | null) {
 /** Props for keys and screen readers, which cannot hold a button: one press begins, the next one ends. */
 export const toggleByKeyProps = (isOn: boolean, begin: () => unknown, end: () => unknown) => ({
   onClick({ detail }: MouseEvent) {
-    if (!detail) isOn ? end() : begin(); // zero for a key, while a mouse or finger counts its clicks
+    if (!detail) isOn ? end() : begin(); // 0 for a key, from 1 on for a mouse or finger
   },
 });

@@ -1,4 +1,4 @@
-/** How long a thumb is on its way to what the user has seen, in milliseconds. */
+/** The user's reaction time, in milliseconds. A tap so soon after a change was meant for what stood there before. */
 export const reactionMs = 250;
 
 /** Ignores taps on an element for a moment, as they were meant for what stood there before. */

@@ -2,8 +2,8 @@ import { ownBuild } from "./ownBuild";
 import { sleep } from "./timers";
 
 /**
- * Keeps all files of the build that this page started with, so that a newer build takes no screen away
- * and the app starts offline. `onNewBuild`: a newer build is here and comes with the next reload.
+ * Caches all files of this build, so that the app starts offline, and because a newer build removes them from the server.
+ * `onNewBuild`: called when a newer build is ready for the next reload.
  */
 export async function keepBuild(onNewBuild: () => void) {
   if (!import.meta.env.PROD || !("serviceWorker" in navigator)) return;

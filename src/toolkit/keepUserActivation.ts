@@ -1,4 +1,5 @@
-const longest = 1000;
+/** How long a tap counts for a timer, and the pause between timers, in milliseconds. */
+const maxDelay = 1000;
 const step = 40;
 
 /**
@@ -6,11 +7,11 @@ const step = 40;
  * tap, or from timers that it has set for within a second, but not from the end of a request.
  */
 export function keepUserActivation<Value>(work: Promise<Value>): Promise<Value> {
-  const end = performance.now() + longest - step;
+  const end = performance.now() + maxDelay - step;
   return new Promise((done) => {
     let isReady = false;
     const settle = () => isReady && done(work);
-    for (let ms = step; ms <= longest; ms += step) setTimeout(settle, ms);
+    for (let ms = step; ms <= maxDelay; ms += step) setTimeout(settle, ms);
     const note = () => {
       isReady = true;
       if (performance.now() > end) settle();

@@ -1,6 +1,6 @@
 let shownByBrowser = false;
 
-/** Changes pages without animation for a moment, as some browsers draw a swipe back themselves. */
+/** Changes pages without animation for a moment, as some browsers animate a swipe back themselves. */
 export function skipNextMotion() {
   shownByBrowser = true;
   document.documentElement.dataset.still = "";

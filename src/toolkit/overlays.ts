@@ -20,8 +20,8 @@ class Layers {
   }
 
   /**
-   * Shows something until the returned function is called or `life` ends. It positions
-   * itself. It takes touches where it draws, unless it sets `pointer-events: none`.
+   * Shows something until the returned function is called or `life` ends. The content positions itself. It takes touches where
+   * it draws, unless it sets `pointer-events: none`.
    */
   show = action((floor: Layer["floor"], content: ReactNode, life?: AbortSignal) => {
     const layer = { id: ++count, floor, content };

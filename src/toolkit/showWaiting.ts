@@ -13,7 +13,7 @@ export function showWaiting<Work>(begin: () => Work): Work {
   const [control, { top }] = [lastTapped(), stack];
   const work = begin();
   if (!control) return work; // nobody has tapped yet
-  const begun = setTimeout(noteWork); // what is done at once may be undone at once
+  const begun = setTimeout(noteWork); // work that ends at once does not count, so that a switch may be turned back at once
   let sign: HTMLElement | null | undefined;
   const timer = setTimeout(() => {
     const place = control.isConnected ? control : document.getElementById(`layer${top?.id}`);

@@ -41,7 +41,7 @@ export const JsTimer = {
     return id;
   },
 
-  /** Gives whether the timer was still pending. */
+  /** Returns whether the timer was still pending. */
   clearTimeout(id: number | undefined): boolean {
     if (id === undefined || !waiting.delete(id)) return false;
     clock?.postMessage([id]);
@@ -91,7 +91,7 @@ export function throttleAsync(ms: number, life: AbortSignal, act: () => PromiseL
   };
 }
 
-/** Calls `act` repeatedly until `life` ends, also after a failure. Pauses after each call. */
+/** Calls `act` repeatedly until `life` ends, also after a failure. Pauses before each call. */
 export function runEvery(ms: number, life: AbortSignal, act: () => unknown) {
   const round = async () => {
     while (!life.aborted) {

@@ -25,7 +25,7 @@ function nameDialog(dialog: HTMLElement, id: string) {
   return () => arrivals.disconnect();
 }
 
-/** The element that gets the focus of a layer: one with a name that a screen reader can tell. */
+/** The element that gets the focus of a layer: one whose name a screen reader can announce. */
 export function beginningOf(layer: HTMLElement) {
   const first = layer.querySelector<HTMLElement>(`${headings}, [role=tab][aria-selected=true]`);
   if (first instanceof HTMLHeadingElement) first.tabIndex = -1;

@@ -1,10 +1,10 @@
 import { startTransition, useState } from "react";
 
-/** How many rows are drawn at first, and are added with each step of the reader. */
+/** How many rows are drawn at first, and added each time the reader comes near their end. */
 export const rowsPerStep = 24;
 
 interface Place<Line> {
-  /** The newest row when the reader scrolled up. Later ones wait. Undefined while he is at the newest. */
+  /** The newest row when the reader scrolled up. Later ones are held back. Undefined while the reader is at the newest. */
   last?: Line | undefined;
   /** How many rows are drawn, and how many below them are not. */
   drawn: number;
@@ -12,7 +12,7 @@ interface Place<Line> {
 }
 const atNewest = { drawn: rowsPerStep, below: 0 };
 
-/** The place of a reader in a long list, and the rows that are drawn for him: from `start` to `end`. */
+/** The place of a reader in a long list, and the rows that are drawn there: from `start` to `end`. */
 export function useReader<Line>(lines: readonly Line[]) {
   const [place, setPlace] = useState<Place<Line>>(atNewest);
   const [known, setKnown] = useState(lines);
@@ -25,15 +25,15 @@ export function useReader<Line>(lines: readonly Line[]) {
     }
   }
 
-  /** The end of the rows that he can reach. Those after it came while he was away. */
+  /** The end of the rows that may be drawn. Later ones arrived while the reader was scrolled up. */
   const newest = last ? lines.lastIndexOf(last) + 1 : lines.length;
   const end = Math.max(Math.min(newest, rowsPerStep), newest - below);
   const start = Math.max(0, end - drawn);
 
   const toNewest = () => setPlace(atNewest);
-  /** Keeps the rows that he sees, whatever comes. */
+  /** Holds back new rows, so that those in view stay in place. */
   const stay = () => setPlace((place) => (place.last ? place : { ...place, last: lines.at(-1) }));
-  /** Lets new rows come again, as he is at the newest one. */
+  /** Shows new rows again, once the reader is back at the newest one. */
   const letGo = () => setPlace(({ last: _, ...place }) => (place.below ? atNewest : place));
   const drawFrom = (from: number, to: number) => {
     const [up, down] = [start - from, to - end];

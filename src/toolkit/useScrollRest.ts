@@ -1,8 +1,8 @@
 import { useEffect, useEffectEvent, useRef } from "react";
 
 /**
- * Gives a function to call with each scroll event: `act` follows
- * once the scroll rests. Safari has `scrollend` only since 2025.
+ * Returns a function to call with each scroll event, which calls `act` once scrolling has ended. Safari has `scrollend` only
+ * since 2025.
  */
 export function useScrollRest(act: () => unknown) {
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);

@@ -5,8 +5,8 @@ import { reactionMs } from "./ignoreTaps";
 const pace = 550;
 /** Time after which a new control has been seen, even by a user who taps without a pause. */
 const recognition = 1000;
-/** How long a spot is watched after a tap. */
-const longest = 3000;
+/** How long a spot is watched after a tap, in milliseconds. */
+const watchTime = 3000;
 
 /** What the last tap has started. */
 export interface Effects {
@@ -21,10 +21,7 @@ interface Sight {
   words: string;
 }
 
-/**
- * Controls where quick taps in one place are wanted: each goes a step
- * on, beside the middle of a wheel or at the end of a row of tabs.
- */
+/** Controls on which quick taps in one place are wanted, such as those that turn a wheel. */
 const choices = "[role=listbox], [role=tablist]";
 
 /**
@@ -79,7 +76,7 @@ export function watchSpot(signal: AbortSignal, last: Effects) {
   };
   const watch = () => {
     const now = performance.now();
-    if (now > heard + longest) return forget();
+    if (now > heard + watchTime) return forget();
     look(now);
     seen?.thing.toggleAttribute("data-rests", rests(now));
     frame = requestAnimationFrame(watch);
@@ -91,7 +88,7 @@ export function watchSpot(signal: AbortSignal, last: Effects) {
     forget,
     /** Whether a tap hits a control that its user cannot have meant. */
     strays({ clientX: x, clientY: y, timeStamp, detail, pointerType }: PointerEvent) {
-      const isFirst = pointerType === "mouse" && detail === 1; // browsers do not count the taps of a finger
+      const isFirst = pointerType === "mouse" && detail === 1; // `detail` counts the clicks of a mouse, but not the taps of a finger
       const isThere = !isFirst && Math.hypot(x - spot.x, y - spot.y) < 20;
       heard = performance.now(); // not the time of the tap, which a busy page gets late
       if (answer) acceptLabel();

@@ -2,8 +2,8 @@ import { lastTapped } from "./pressable";
 import { stack } from "./stack";
 
 /**
- * Remembers where the user is: his page, and the control or field
- * he used last. Gives a function that tells if he is still there.
+ * Remembers where the user is: his page, and the control or field he used last. Returns a function that tells whether he is
+ * still there.
  */
 export function watchUserPlace() {
   const [control, { top }] = [lastTapped(), stack];
