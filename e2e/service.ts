@@ -100,7 +100,10 @@ export class Person {
   }
 }
 
-/** Accepts the agreement, as its dialog would cover the page. "phone.app" allows `?platform=ios`. */
+/**
+ * Lets all new phones start with the agreement accepted, as its dialog would cover the page. The setting
+ * "phone.app" allows addresses with `?platform=ios`.
+ */
 export async function agree(ports: Ports) {
   const page = await fetchFrom(ports, "pc./help/protocol");
   const settings = {
