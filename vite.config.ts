@@ -52,7 +52,10 @@ export default defineConfig(({ command, mode, isSsrBuild }) => {
         { find: /^\.\/ownPhone$/, replacement: phone },
       ],
     },
-    define: { "import.meta.env.IN_PHONE_APP": JSON.stringify(process.env.QUORIN_PHONE ? "yes" : "") },
+    define: {
+      "import.meta.env.IN_PHONE_APP": JSON.stringify(process.env.QUORIN_PHONE ? "yes" : ""),
+      "import.meta.env.VOICE_ENGINE": JSON.stringify(own.voiceEngine),
+    },
     css: { postcss: { plugins: [textSize] } },
     build: {
       outDir: "dist/release", // `npm start` serves another folder: tools/setup.mjs
@@ -62,6 +65,7 @@ export default defineConfig(({ command, mode, isSsrBuild }) => {
       license: !isSsrBuild && { fileName: "licenses.md" },
       modulePreload: { polyfill: false },
       reportCompressedSize: false,
+      chunkSizeWarningLimit: 1300, // the voice provider's SDK, in builds that use it
       rolldownOptions: { checks },
     },
     worker: { rolldownOptions: { checks } }, // workers are builds of their own

@@ -31,6 +31,7 @@ test.each<[string, Record<string, unknown>, string[]]>([
   ["a service that knows `once`", { ...own, once: true }, []],
   ["a misspelt name", { ...own, pictureHost: [] }, ["pictureHost: nothing is called so"]],
   ["a text instead of a boolean", { ...own, useCustomPort: "true" }, ["useCustomPort: is a string, not a boolean"]],
+  ["an unknown voice engine", { ...own, voiceEngine: "web" }, ['voiceEngine: must be "own" or "agora"']],
   ["an empty salt", { ...own, signSalt: "" }, ["signSalt: is empty"]],
   ["an address instead of a domain", { ...own, mainDomain: "https://own.example" }, ["mainDomain: is written as example.org"]],
   ["an address without https", { ...own, mapAddress: "http://own.example/map" }, ["mapAddress: must begin with https://"]],

@@ -7,6 +7,7 @@ export const common = new Set([
   "appName",
   "useCustomPort",
   "linkSchemes",
+  "voiceEngine",
   "pictureHosts",
   "withUnder",
   "withGuess",
@@ -44,6 +45,7 @@ function misfit(name: string, value: unknown, known: unknown): string | undefine
   const isEach = (form: RegExp) => [value].flat().every((text) => form.test(`${text}`));
   if (kindOf(value) !== kindOf(known)) return `is a ${kindOf(value)}, not a ${kindOf(known)}`;
   if (name.endsWith("Salt") && !value) return "is empty";
+  if (name === "voiceEngine" && !isEach(/^(own|agora)$/)) return 'must be "own" or "agora"';
   if (isFor("mainDomain", "ownDomains", "pictureHosts") && !isEach(/^[\w.-]+$/)) return "is written as example.org";
   if (name.endsWith("Address") && !isEach(isFor("songSearchAddress", "songAddress") ? /^(https:|$)/ : /^https:/))
     return "must begin with https://";

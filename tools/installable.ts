@@ -3,7 +3,11 @@ import { join } from "node:path";
 import { promisify } from "node:util";
 import { brotliCompress, constants, gzip } from "node:zlib";
 import sharp from "sharp";
-import type { Plugin } from "vite";
+import type { Plugin, Rolldown } from "vite";
+
+/** Whether a file contains the voice provider's large SDK. It loads with the first room, call or game, not in advance. */
+const isVoiceSdk = (file?: Rolldown.OutputBundle[string]) =>
+  file?.type === "chunk" && file.moduleIds.some((id) => id.includes("/agora-rtc-sdk-ng/"));
 
 const [toBrotli, toGzip] = [promisify(brotliCompress), promisify(gzip)];
 
@@ -15,7 +19,7 @@ export function installable(): Plugin {
     async writeBundle({ dir = "" }, bundle) {
       const files = Object.keys(bundle).filter((file) => !/\.(html|md)$/.test(file));
       const entry = Object.values(bundle).find((file) => file.type === "chunk" && file.isEntry);
-      const needed = files.filter((file) => !file.endsWith(".webp"));
+      const needed = files.filter((file) => !file.endsWith(".webp") && !isVoiceSdk(bundle[file]));
       const size = needed.reduce((sum, file) => sum + statSync(join(dir, file)).size, 0);
       const build = { name: `/${entry?.fileName}`, files: needed.map((file) => `/${file}`), size };
       writeFileSync(

@@ -98,6 +98,8 @@ const ofClient = ["src", "public", "index.html", ...both];
 const programs = {
   client: { sources: ofClient, entry: [] },
   service: { sources: ["service", ...both], entry: ["--ssr", "service/main.ts"] },
+  /** The client whose voice goes through the provider. The journeys simulate that. */
+  "agora-client": { sources: [...ofClient, "e2e/agora/vite.config.ts"], entry: ["--config", "e2e/agora/vite.config.ts"] },
   /** The client for a phone app. The journeys provide its native side. */
   "native-client": { sources: [...ofClient, "e2e/native"], entry: ["--config", "e2e/native/vite.config.ts"] },
 };

@@ -25,7 +25,9 @@ const programs = await setUp({
     if (playsIn("e2e/others/")) installOthers();
     if (playsIn("e2e/deployment/")) fetchNginx();
   },
-  builds: plays ? ["client", "service", ...(inPhoneApp ? ["native-client"] : [])] : [],
+  builds: plays
+    ? ["client", "service", ...(inPhoneApp ? ["native-client"] : []), ...(playsIn("e2e/agora/") ? ["agora-client"] : [])]
+    : [],
 });
 
 process.env.QUORIN_PROGRAMS = programs;

@@ -13,8 +13,8 @@ function valuesFor(domain: string) {
     if (typeof value !== "string") return [name, value];
     return [name, value.startsWith("http") ? `https://api.${domain}${new URL(value).pathname}` : `own ${name}`];
   });
-  const plain = { mainDomain: domain, ownDomains: [domain], userHttps: true, useCustomPort: false, iosChannel: "appstore" };
-  return { ...Object.fromEntries(own), ...plain };
+  const plain = { mainDomain: domain, ownDomains: [domain], userHttps: true, useCustomPort: false };
+  return { ...Object.fromEntries(own), ...plain, iosChannel: "appstore", voiceEngine: "own" };
 }
 
 /** Builds the client for a service at `domain`, and the local service with the same values. */

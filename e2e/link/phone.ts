@@ -1,6 +1,7 @@
 import { registerAgora } from "../../src/device/agora";
 import { offerFile } from "../../src/device/files";
 import { registerPhoneAuth } from "../../src/device/phoneAuth";
+import { VoiceConnection } from "../../src/device/voice/VoiceConnection";
 import { Agora } from "../../src/link/Agora";
 import { PhoneAuth } from "../../src/link/PhoneAuth";
 
@@ -12,25 +13,27 @@ const peers: RTCPeerConnection[] = [];
 const Native = RTCPeerConnection;
 window.RTCPeerConnection = class extends Native {
   constructor(configuration?: RTCConfiguration) {
-    super(configuration);
+    super({ ...configuration, iceServers: [] }); // asks no server outside of this machine
     peers.push(this);
   }
 };
 
 const events: { type: string; message: unknown }[] = [];
 const context = new AudioContext();
-let heard: RTCPeerConnection | undefined;
+let opened: MediaStream | undefined;
+let heard = "";
 let analyser: AnalyserNode | undefined;
 
 /** Listens to all voices of the newest connection. What an older one left behind must not count. */
 function ears(): AnalyserNode | undefined {
-  const peer = peers.at(-1);
-  if (peer?.connectionState !== "connected") return undefined;
-  if (peer === heard) return analyser;
-  heard = peer;
+  const peer = peers.findLast(({ connectionState }) => connectionState === "connected");
+  const tracks = peer?.getReceivers().map(({ track }) => track) ?? [];
+  const voices = tracks.slice(1).filter(({ kind }) => kind === "audio");
+  const ids = voices.map(({ id }) => id).join(" ");
+  if (ids === heard) return analyser;
+  heard = ids;
   analyser = new AnalyserNode(context, { fftSize: 8192, smoothingTimeConstant: 0 });
-  const [, ...voices] = peer.getReceivers();
-  for (const { track } of voices) context.createMediaStreamSource(new MediaStream([track])).connect(analyser);
+  for (const voice of voices) context.createMediaStreamSource(new MediaStream([voice])).connect(analyser);
   return analyser;
 }
 
@@ -53,12 +56,21 @@ const phone = {
       const microphone = context.createMediaStreamDestination();
       voice.connect(microphone);
       voice.start();
-      return microphone.stream;
+      opened = microphone.stream;
+      return opened;
     };
   },
 
+  /** Ends the open microphone, as an unplugged headset does. */
+  unplug() {
+    for (const track of opened?.getTracks() ?? []) {
+      track.stop();
+      track.dispatchEvent(new Event("ended"));
+    }
+  },
+
   async join(token: string, channel: string, uid: number) {
-    registerAgora(() => phone.service);
+    registerAgora(async () => (owner) => new VoiceConnection(phone.service, owner));
     await Agora.onMessageReceived((event) => events.push(event), new AbortController().signal);
     await Agora.startEngineWithAppId("");
     await Agora.enableAudioVolumeIndication(500, 3);

@@ -40,7 +40,14 @@ function registerBrowser() {
   registerLocalAuth(deviceSlot, deployment.appName);
   registerLocation(withPort(deployment.mapAddress), deployment.mapKey);
   const lineTo = (name: string) => `${System.domain.replace(/^http/, "ws")}${name}`;
-  registerAgora(() => lineTo("voice"));
+  registerAgora(async (appId) => {
+    if (import.meta.env.VOICE_ENGINE === "agora") {
+      const { AgoraTransport } = await import("../device/voice/AgoraTransport");
+      return (owner) => new AgoraTransport(appId, owner);
+    }
+    const { VoiceConnection } = await import("../device/voice/VoiceConnection");
+    return (owner) => new VoiceConnection(lineTo("voice"), owner);
+  });
   registerSongServer(() => ({ address: lineTo("songs"), token: Session.token }));
   registerIm(() => ({ uid: Session.isLogined ? Session.uid : 0, address: System.domain }));
   registerNative("kugou", {

@@ -6,11 +6,12 @@ import { permissionOf, requestPermission } from "./permissions";
 import type { MusicOptions } from "./voice/MusicOutput";
 import type { VoiceEngine } from "./voice/VoiceEngine";
 import { VoiceOutput } from "./voice/VoiceOutput";
+import type { CreateTransport } from "./voice/VoiceTransport";
 
 const done = "0";
 
 /** Registers the browser's voice engine behind the channels of the voice SDK. Its code loads at the first start. */
-export function registerAgora(address: () => string) {
+export function registerAgora(loadTransport: (appId: string) => Promise<CreateTransport>) {
   const { tell, listen } = createListeners();
   const voices = new VoiceOutput();
   let engine: Promise<VoiceEngine> | undefined;
@@ -27,9 +28,10 @@ export function registerAgora(address: () => string) {
   registerNative("agora.message", { listen });
   registerNative("agora", {
     methods: {
-      async startEngineWithAppId() {
-        engine ??= import("./voice/VoiceEngine").then(
-          ({ VoiceEngine }) => new VoiceEngine(address, (type, message) => tell({ type, message }), voices),
+      async startEngineWithAppId(appId: string) {
+        engine ??= Promise.all([import("./voice/VoiceEngine"), loadTransport(appId)]).then(
+          ([{ VoiceEngine }, createTransport]) =>
+            new VoiceEngine(createTransport, (type, message) => tell({ type, message }), voices),
         );
         const started = engine;
         await started.catch((error) => {

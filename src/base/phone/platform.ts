@@ -4,6 +4,8 @@ declare global {
   interface ImportMetaEnv {
     /** Set in builds for phone apps, which have their own native side. */
     readonly IN_PHONE_APP?: string;
+    /** The deployment's `voiceEngine`. A constant, so that other builds contain nothing of the voice provider's SDK. */
+    readonly VOICE_ENGINE?: "own" | "agora";
   }
 }
 

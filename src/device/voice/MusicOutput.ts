@@ -72,6 +72,7 @@ export class MusicOutput {
   close() {
     this.#audio.pause();
     URL.revokeObjectURL(this.#audio.src);
+    for (const track of this.#mix.stream.getTracks()) track.stop();
     void this.#context.close();
   }
 }

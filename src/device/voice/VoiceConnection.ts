@@ -1,25 +1,16 @@
-import { lostLine, type VoiceNotice, type VoiceRequest } from "../../../wire/voice";
+import { lostLine, type VoiceNotice, type VoiceRequest, type VoiceRole } from "../../../wire/voice";
+import type { TransportOwner, VoiceTransport } from "./VoiceTransport";
 
-interface Owner {
-  /** The request to join, made when the connection opens, as the role may change until then. Undefined without a channel. */
-  join(): VoiceRequest["join"];
-  /** Gets the sender for the microphone's track. */
-  speak(microphone: RTCRtpSender): void;
-  handleVoices(voices: MediaStream): void;
-  notice(notice: VoiceNotice): void;
-  /** Sound is connected. Behind a firewall this may never happen. */
-  connected(): void;
-  lost(): void;
-}
-
-/** A websocket for messages and a peer connection for sound. If either fails, both end. */
-export class VoiceConnection {
-  readonly #owner: Owner;
+/** Connects to our own voice service: a websocket for messages and a peer connection for sound. If either fails, both end. */
+export class VoiceConnection implements VoiceTransport {
+  readonly #owner: TransportOwner;
   readonly #socket: WebSocket;
   readonly #peer = new RTCPeerConnection({ bundlePolicy: "max-bundle" });
+  #sender: RTCRtpSender | undefined;
+  #track: MediaStreamTrack | undefined;
   #closed = false;
 
-  constructor(url: string, owner: Owner) {
+  constructor(url: string, owner: TransportOwner) {
     this.#owner = owner;
     this.#socket = new WebSocket(url);
     this.#socket.onopen = () => this.join();
@@ -44,17 +35,27 @@ export class VoiceConnection {
     microphone.direction = "sendonly";
     await this.#peer.setLocalDescription();
     if (this.#closed) return;
-    this.send({ answer: this.#peer.localDescription?.sdp });
-    this.#owner.speak(microphone.sender);
+    this.#send({ answer: this.#peer.localDescription?.sdp });
+    this.#sender = microphone.sender;
+    this.speak(this.#track);
     this.#owner.handleVoices(new MediaStream(lines.map((line) => line.receiver.track)));
   }
 
   join() {
     const entry = this.#owner.join();
-    if (entry) this.send({ join: entry });
+    if (entry) this.#send({ join: entry });
   }
 
-  send(request: { [Field in keyof VoiceRequest]: VoiceRequest[Field] | undefined }) {
+  setRole(role: VoiceRole) {
+    this.#send({ role });
+  }
+
+  speak(track: MediaStreamTrack | undefined) {
+    this.#track = track;
+    void this.#sender?.replaceTrack(track ?? null);
+  }
+
+  #send(request: { [Field in keyof VoiceRequest]: VoiceRequest[Field] | undefined }) {
     if (this.#socket.readyState === WebSocket.OPEN) this.#socket.send(JSON.stringify(request));
   }
 

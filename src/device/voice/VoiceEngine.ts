@@ -1,8 +1,8 @@
 import type { VoiceNotice, VoiceRole } from "../../../wire/voice";
 import { Microphone } from "./Microphone";
 import { type MusicOptions, MusicOutput } from "./MusicOutput";
-import { VoiceConnection } from "./VoiceConnection";
 import { VoiceOutput } from "./VoiceOutput";
+import type { CreateTransport, VoiceTransport } from "./VoiceTransport";
 
 /** Sends an event, named as in the voice SDK of phone apps. */
 type Tell = (type: string, message: unknown) => void;
@@ -12,7 +12,7 @@ const codes = { token: 110, removed: 123, elsewhere: 17, forbidden: 1027, noMicr
 
 /** Speaks and listens in one channel at a time. Reconnects by itself. */
 export class VoiceEngine {
-  readonly #address: () => string;
+  readonly #createTransport: CreateTransport;
   readonly #tell: Tell;
   readonly #ears: VoiceOutput;
   readonly #life = new AbortController();
@@ -30,17 +30,15 @@ export class VoiceEngine {
   #stay: { token: string; channel: string; uid: number } | undefined;
   /** The channel that was joined last. */
   #channel = "";
-  #link: VoiceConnection | undefined;
-  #sender: RTCRtpSender | undefined;
+  #link: VoiceTransport | undefined;
   #retry: ReturnType<typeof setTimeout> | undefined;
   /** Whether to report who speaks. */
   volumes = false;
   music: MusicOutput | undefined;
   #musicVolume = 100;
 
-  /** `address`: the service's current address, which may change during a call. */
-  constructor(address: () => string, tell: Tell, ears = new VoiceOutput()) {
-    this.#address = address;
+  constructor(createTransport: CreateTransport, tell: Tell, ears = new VoiceOutput()) {
+    this.#createTransport = createTransport;
     this.#ears = ears;
     this.#tell = tell;
     this.#connect(0); // connects in advance, while the app still learns which channel to join
@@ -57,7 +55,7 @@ export class VoiceEngine {
 
   setRole(role: VoiceRole) {
     this.#role = role;
-    this.#link?.send({ role });
+    this.#link?.setRole(role);
     this.#updateMicrophone();
   }
 
@@ -96,7 +94,7 @@ export class VoiceEngine {
 
   #hangUp() {
     this.#link?.close();
-    this.#link = this.#sender = undefined;
+    this.#link = undefined;
   }
 
   /** Plays a file from its beginning, and ends the one before. */
@@ -124,26 +122,26 @@ export class VoiceEngine {
 
   #connect(failures: number) {
     let joined = false; // while false, failures add up
-    this.#link = new VoiceConnection(this.#address(), {
+    const interrupted = () => this.#tell("onConnectionInterrupted", { tellsReturn: true });
+    this.#link = this.#createTransport({
+      isCall: () => this.#profile === 0,
       join: () => this.#stay && { ...this.#stay, role: this.#role },
-      speak: (microphone) => {
-        this.#sender = microphone;
-        this.#publish();
-      },
       handleVoices: (voices) => this.#ears.play(voices),
       notice: (notice) => this.#handleNotice(notice),
       connected: () => {
         joined = true;
         this.#tell("onJoinChannelSuccess", { uid: this.#stay?.uid });
       },
+      interrupted,
       lost: () => {
-        this.#link = this.#sender = undefined;
+        this.#link = undefined;
         if (!this.#stay) return;
         const failed = joined ? 0 : failures;
-        if (!failed) this.#tell("onConnectionInterrupted", { tellsReturn: true });
+        if (!failed) interrupted();
         this.#retry = setTimeout(() => this.#connect(failed + 1), Math.min(3000, 200 * 2 ** failed));
       },
     });
+    this.#publish();
   }
 
   #handleNotice({ others, userJoined, userOffline, volumes, error }: VoiceNotice) {
@@ -174,6 +172,6 @@ export class VoiceEngine {
   #publish() {
     const microphone = this.#microphone.track;
     const track = this.music ? this.music.trackWith(microphone) : microphone;
-    void this.#sender?.replaceTrack(track ?? null);
+    this.#link?.speak(track);
   }
 }
