@@ -8,7 +8,7 @@ interface Page {
   account?: Record<string, unknown>;
   /** Initial settings of a test's page. */
   settings?: Record<string, string>;
-  /** False plays a service that ignores `once`. */
+  /** False simulates a service that ignores `once`. */
   once?: boolean;
 }
 

@@ -2,7 +2,7 @@ import { quoteLongNumbers } from "../../wire/quoteLongNumbers";
 import type { Untrusted, UntrustedFields } from "../../wire/replies";
 import { type Serial, serial } from "../../wire/requestSchema";
 
-/** Lenient readers for data from the network or the disk. Unreadable data gives the default. */
+/** Lenient readers for data from the network or the disk. They return the default for unreadable data. */
 
 /** Excludes serials, which are too long for a number. `toSerial` reads them. */
 type Short<T> = T extends Untrusted<infer Value> ? (Value extends Serial ? never : T) : T;
@@ -24,10 +24,7 @@ export function toDouble(value: unknown, otherwise = 0): number {
   return Number.isFinite(number) ? number : otherwise;
 }
 
-/**
- * Characters to remove: marks that reverse later text, halves of surrogate pairs, which no URL can hold, and more than three
- * accents on a letter, which would cover the lines above.
- */
+/** Characters to remove: bidi marks, lone surrogates, which no URL can hold, and a letter's fourth and later accents. */
 const unfit = /[\u061c\u200e\u200f\u202a-\u202e\u2066-\u2069\p{Surrogate}]|\p{Mn}(?<=\p{Mn}{4})/gu;
 
 export function toText(value: unknown, otherwise = ""): string {
@@ -58,7 +55,7 @@ export function toEntries(value: unknown): [key: string, value: unknown][] {
 
 export const toList = (value: unknown): unknown[] => (Array.isArray(value) ? value : []);
 
-/** Reads one of the known values. An unknown one gives `otherwise`. */
+/** Reads one of the known values. Returns `otherwise` for an unknown one. */
 export function oneOf<const Word>(words: readonly Word[], sent: unknown): Word | undefined;
 export function oneOf<const Word>(words: readonly Word[], sent: unknown, otherwise: NoInfer<Word>): Word;
 export function oneOf(words: readonly unknown[], sent: unknown, otherwise?: unknown) {

@@ -39,7 +39,7 @@ export interface Channels {
     /** The name of the store that the app comes from. */
     getWalleChannel(): string;
     getMacAddress(): string;
-    /** Nothing for a key without a value. */
+    /** Null or undefined for a key without a value. */
     getMetadata(key: MetadataKey): string | null | undefined;
     getBuildConfig(): {
       APPLICATION_ID: string;
@@ -79,7 +79,7 @@ export interface Channels {
   bugly: { reportError(crash: { exception: string; stackTrace: string }): unknown };
 
   permissions: {
-    /** 0 also means yes. */
+    /** 0 means granted, too. */
     checkPermission(asked: PermissionName): boolean | number;
     /** 0 not asked yet, 1 impossible, 2 denied, 3 granted, 4 denied for good. */
     requestPermission(asked: PermissionName): boolean | number;
@@ -112,7 +112,7 @@ export interface Channels {
 
   /** Login with this phone's number. */
   "com.zolt.phone.auth": {
-    /** Whether this phone can do it. */
+    /** Whether this phone supports this login. */
     init(): boolean;
     preLogin(seconds: number): unknown;
     /** JSON with `resultCode` and `token`. */

@@ -55,7 +55,7 @@ export class VoiceRecording {
     return Math.min(1, Math.sqrt(power) * 4);
   }
 
-  /** Finishes the recording and gives the encoded file. */
+  /** Finishes the recording and returns the encoded file. */
   async stop(): Promise<File> {
     if (this.#recorder.state !== "inactive") this.#recorder.stop();
     await this.#isWhole;

@@ -28,7 +28,7 @@ export type NativeMethods<Name extends ChannelName> = { [Method in keyof Channel
 
 interface NativeSide<Name extends ChannelName> {
   methods?: NativeMethods<Name>;
-  /** For channels that send events: called once, with the function that takes them. `createListeners` has one. */
+  /** For channels with events: called once, with the function that takes each event. */
   listen?(tell: (event: unknown) => void): void;
 }
 

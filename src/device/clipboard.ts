@@ -17,7 +17,7 @@ export async function mayPaste(): Promise<boolean> {
 
 export const clearClipboard = () => navigator.clipboard.writeText("");
 
-/** Copies a text. Android's web view refuses the newer way to every page, but not the older one. */
+/** Copies a text. Falls back to `execCommand`, as Android's web view refuses the Clipboard API. */
 export const writeClipboard = (text: string) =>
   navigator.clipboard.writeText(text).catch((error) => {
     if (!copyByCommand(text)) throw error;

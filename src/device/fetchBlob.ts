@@ -1,7 +1,7 @@
 import { PlatformException } from "./channel";
 
 /** How long nothing may arrive, in milliseconds. Browsers report a dead connection only after minutes. */
-const patience = 20_000;
+const stallTimeout = 20_000;
 
 /** Downloads a URL. `tell` gets the received bytes and the total, which is 0 if the service does not say it. */
 export async function fetchBlob(
@@ -12,7 +12,7 @@ export async function fetchBlob(
   signal?.throwIfAborted();
   const line = new AbortController();
   const giveUp = () => line.abort(new PlatformException("cut", `${url} stands still`));
-  let timer = setTimeout(giveUp, patience);
+  let timer = setTimeout(giveUp, stallTimeout);
   signal?.addEventListener("abort", () => line.abort(signal.reason), { signal: line.signal });
   try {
     const { ok, status, headers, body } = await fetch(url, { ...options, signal: line.signal });
@@ -23,7 +23,7 @@ export async function fetchBlob(
     let received = 0;
     for (let part = await reader.read(); !part.done; part = await reader.read()) {
       clearTimeout(timer);
-      timer = setTimeout(giveUp, patience);
+      timer = setTimeout(giveUp, stallTimeout);
       parts.push(part.value);
       received += part.value.length;
       tell(received, total);

@@ -1,7 +1,7 @@
 import { commitTransaction } from "./commitTransaction";
 import { idbResult } from "./idbResult";
 
-/** Gives the record under this key, or stores `fresh`. Tabs that start together get the same one. */
+/** Returns the record under this key, or stores `fresh`. Tabs that start together get the same one. */
 export async function getOrCreateRecord<Value>(db: IDBDatabase, name: string, key: IDBValidKey, fresh: Value): Promise<Value> {
   const change = db.transaction(name, "readwrite");
   const store = change.objectStore(name);

@@ -1,4 +1,3 @@
-/** Waits for the result of an IndexedDB request. */
 export const idbResult = <Value>(request: IDBRequest<Value>) =>
   new Promise<Value>((done, fail) => {
     request.onsuccess = () => done(request.result);

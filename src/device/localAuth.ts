@@ -5,10 +5,7 @@ import { openFacts } from "./openFacts";
 
 const random = (length: number) => crypto.getRandomValues(new Uint8Array(length));
 
-/**
- * Registers the device's own lock: a key that needs a finger or a face. Its signature is not checked, as the lock only guards
- * what is on this device.
- */
+/** Registers the device's lock, a WebAuthn key. Its signature is not checked, as it guards only local data. */
 export function registerLocalAuth(device: string, appName: string) {
   const facts = openFacts(device);
 

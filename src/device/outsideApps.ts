@@ -2,10 +2,10 @@ import { registerNative } from "./channel";
 import { createListeners } from "./createListeners";
 import { visitApp } from "./visitApp";
 
-/** `address`: the page that plays the app. `onAway`: this page takes the screen, or gives it back. */
+/** `address`: the page that simulates the app. `onAway`: it takes the screen (true), or gives it back. */
 interface Options {
   address(app: "wechat" | "qq", state?: string): string;
-  /** The page that plays the same app with a card to send. */
+  /** The page that simulates the same app, with a card to send. */
   sharing(to: string, card: Record<string, string>): string;
   onAway(away: boolean): void;
 }

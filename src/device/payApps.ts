@@ -2,7 +2,7 @@ import { PlatformException, registerNative } from "./channel";
 import { visitApp } from "./visitApp";
 
 interface Options {
-  /** The page that plays a payment app, opened with the parameters `asked`; undefined if none is played. */
+  /** The page that simulates a payment app, with the parameters of the app's URL. Without it the real app opens. */
   player?(asked: URLSearchParams): string;
   onAway(away: boolean): void;
 }
@@ -29,8 +29,8 @@ export function registerPayApps({ player, onAway }: Options) {
   registerNative("pay.webview", {
     methods: {
       /**
-       * Opens a payment page in a new window, as providers refuse frames. Its opener stays set, or else we could not close it.
-       * `html`: the page itself, which the one at `url` (`public/web`) asks for. True: it opens the payment app by itself.
+       * Opens a payment page in a window, as providers refuse frames; with `noopener` we could not close it. `html`: the
+       * content that the page at `url` requests.
        */
       launch({ url, html }: { url: string; html?: string }) {
         close();

@@ -13,7 +13,7 @@ async function askForToken(address: string): Promise<string> {
   throw new PlatformException("phone_auth", answer.error ?? "The operator did not answer");
 }
 
-/** `address`: the page that plays the operator. */
+/** `address`: the page that simulates the operator. */
 export function registerPhoneAuth(address: () => string) {
   registerNative("com.zolt.phone.auth", {
     methods: {

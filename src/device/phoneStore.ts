@@ -3,7 +3,7 @@ import { createListeners } from "./createListeners";
 import { visitApp } from "./visitApp";
 
 interface Options {
-  /** The URL of the page that plays the store. */
+  /** The URL of the page that simulates the store. */
   address(): string;
   /** The buyer's account, and his phone. */
   buyer(): { device: string; uid: string };

@@ -12,7 +12,7 @@ export interface SongEars {
   onAddress(address: string | undefined, why?: string): void;
   /** The progress of an upload; undefined once none is running. */
   onPart(song: IncomingSong | undefined): void;
-  /** Takes the whole song. Gives the reason if it is refused. */
+  /** Takes the whole song. Returns the reason if it is refused. */
   onUpload(name: string, file: Blob): Promise<string | undefined>;
 }
 

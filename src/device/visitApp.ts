@@ -8,7 +8,7 @@ interface Visit {
   onCancel?(): void;
 }
 
-/** Opens a page that plays another app on this phone. Its first message, or the user, leads back to ours. */
+/** Opens a page that simulates another app on this phone. Its first message, or the user, leads back. */
 export function visitApp(url: string, { onAway, handleMessage, onCancel }: Visit): Promise<void> {
   return new Promise((back) => {
     const page = document.createElement("iframe");

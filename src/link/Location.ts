@@ -33,7 +33,7 @@ export const directionsUrl = (at: string, name: string) => {
 
 const channel = new MethodChannel("amap_location");
 /** In milliseconds. Indoors some phones search for ever. */
-const patience = 10_000;
+const searchTimeout = 10_000;
 
 /** The phone's location. The last one is stored in the settings. */
 export const Location = {
@@ -43,7 +43,7 @@ export const Location = {
   /** Finds the location. Undefined without permission or after 10 seconds; a later result is still stored. */
   async updateLocation(): Promise<GeoPosition | undefined> {
     if (!(await Location.checkPermission())) return undefined;
-    return Promise.race([look(), sleep(patience).then(() => undefined)]);
+    return Promise.race([look(), sleep(searchTimeout).then(() => undefined)]);
   },
 };
 

@@ -7,7 +7,7 @@ import { overlays } from "../toolkit/overlays";
 import { recordings } from "./recordings";
 import { VoiceSession } from "./VoiceSession";
 
-/** The last order to the engine: whether the microphone is open. Outside a channel it is silent. */
+/** Whether the engine's microphone is open, by the last call to it. Leaving the channel closes it. */
 let isOn = false;
 let tell = (_: object) => {};
 const methods: Record<string, (argument: never) => unknown> = {

@@ -30,7 +30,7 @@ export class MicrophoneGate {
       (looks) => (this.isKnown = looks !== undefined && (looks || this.isKnown)),
       options,
     );
-    // undefined between two channels: each join starts muted, and needs its own order
+    // undefined between two channels, so that each join, which starts muted, unmutes again
     reaction(
       () => (this.engine === "is here" ? this.isWanted && this.isKnown && !recordings.isAny : undefined),
       (isOn) => isOn !== undefined && Agora.muteLocalAudioStream(!isOn).catch(console.warn),
@@ -72,7 +72,7 @@ export class MicrophoneGate {
     const { isWithheld, tellsReturn } = toObject(message);
     if (type === "onJoinChannelSuccess") this.isConnected = true;
     else if (type === "onLeaveChannel") this.isConnected = false;
-    // most engines reconnect without an event, and would look closed while the others hear the user
+    // ignored from engines that report no reconnect, or else the microphone would look closed for good
     else if (type === "onConnectionInterrupted" && tellsReturn) this.isConnected = false;
     else if (type === "onMicrophoneWithheld") this.isWithheld = isWithheld === true;
   }

@@ -1,9 +1,9 @@
 import { observable, runInAction } from "mobx";
 
-/** The longest duration of a request, in milliseconds. A response older than the user's change may come so late. */
+/** How long after the user's change an older response may still arrive, in milliseconds. */
 const memory = 10_000;
 
-/** Values between the user and others, shared by all pages. His own change shows at once, and is undone after a refusal. */
+/** The user's relations to others, shared by all pages. A change shows at once; a refusal undoes it. */
 export class OptimisticMap<Value> {
   readonly #of = observable.map<number, Value>({}, { deep: false });
   readonly #said = new Map<number, { at: number }>();

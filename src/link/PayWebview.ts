@@ -7,8 +7,8 @@ const events = new EventChannel("pay.webview");
 /** The page that opens a payment app. There is only one at a time. */
 export const PayWebview = {
   /**
-   * Opens the page, hidden in a phone app. True: in a browser's window, which opens the payment app by itself. `html`: the
-   * content for `url`, if it is already here.
+   * Opens the page, hidden in a phone app. Returns true in a browser, where the page opens the payment app itself. `html`: its
+   * content, if already fetched.
    */
   launch: async (url: string, html?: string) =>
     (await channel.invokeMethod("launch", {
@@ -37,6 +37,7 @@ export const PayWebview = {
   onError: (listener: (message: string) => void, life: AbortSignal) =>
     events.listen((event) => {
       const { method, code, message } = toObject(event);
-      if (method === "onError" && toText(code) !== "-999") listener(toText(message)); // -999: the page has only moved on
+      // -999: loading was cancelled, as the page went on to another URL
+      if (method === "onError" && toText(code) !== "-999") listener(toText(message));
     }, life),
 };

@@ -4,7 +4,7 @@ import { type Call, MethodChannel, type MethodName, PlatformException } from "..
 type Name = "com.zolt.phone.auth";
 const channel = new MethodChannel("com.zolt.phone.auth");
 
-/** Calls a method. A refusal by the operator gives undefined, so that the caller can offer another login. */
+/** Calls a method. Returns undefined if the operator refuses, so that the caller can offer another login. */
 async function orNothing<Method extends MethodName<Name>>(...call: Call<Name, Method>): Promise<string | undefined> {
   try {
     return toText(await channel.invokeMethod(...call));
@@ -17,7 +17,7 @@ async function orNothing<Method extends MethodName<Name>>(...call: Call<Name, Me
 
 /** Login with this phone's number, after one tap on the operator's own page. */
 export const PhoneAuth = {
-  /** Whether this phone can do it. */
+  /** Whether this phone supports the login with its own number. */
   init: async () => toBool(await channel.invokeMethod("init")),
   preLogin: (overdueTime = 5) => orNothing("preLogin", overdueTime),
 

@@ -21,7 +21,7 @@ class Relations {
   follow = (uid: number) => this.#follows.say(uid, true, () => api.follow(uid));
   unfollow = (uid: number) => this.#follows.say(uid, false, () => api.unfollow(uid));
 
-  /** The user's own name for another; empty without one. */
+  /** The nickname that the user has given another; empty without one. */
   markOf = this.#marks.get;
   learnMark = (uid: number, mark: string) => this.#marks.update(uid, mark);
   async mark(uid: number, name: string) {

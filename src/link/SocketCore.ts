@@ -50,7 +50,7 @@ export class SocketCore {
   #turn = new AbortController();
   #index = 0;
   #waiters = new Map<number, Waiter>();
-  /** Started at the last frame. The first frame after a sleep may have been sent before it. */
+  /** Started at the last frame. After the phone has slept, the first frame may be from before the sleep. */
   heard = clock.start();
   /** Started when the oldest ping without a response was sent, or else at the last ping. */
   #asked = clock.start();
@@ -112,7 +112,7 @@ export class SocketCore {
     if (socket) this.#owner.changed?.(status);
   }
 
-  /** Sends a request and resolves with its response. Callers need not wait for it. */
+  /** Sends a request and resolves with its response. A failure that nobody awaits is not reported. */
   send(op: string, data: object = {}): Promise<unknown> {
     const answer = new Promise<unknown>((resolve, reject) => {
       if (this.#write(op, data)) this.#waiters.set(this.#index, { resolve, reject });
@@ -152,7 +152,8 @@ export class SocketCore {
 
   #handleMessage(data: unknown) {
     if (this.#owner.isOver?.()) return;
-    const isAnswer = this.#pings === 1; // otherwise the service may have sent the time by itself
+    // otherwise it may be the time that the service sends by itself, not the response to a ping
+    const isAnswer = this.#pings === 1;
     this.heard = clock.start({ mayBeOld: true });
     this.#pings = 0;
     try {
@@ -161,7 +162,7 @@ export class SocketCore {
       if (typeof value !== "number") return this.#owner.handleFrame(toObject(value));
       this.#isAsked = false;
       clock.tell(value * 1000, 1000, this.#asked);
-      if (this.#owner.isOver?.()) return; // only now a phone that slept knows for how long
+      if (this.#owner.isOver?.()) return; // checked again, as only the service's time shows how long the phone has slept
       this.heard = clock.start({ mayBeOld: true });
       this.#owner.timed?.();
       this.#answersPings ||= isAnswer;

@@ -14,7 +14,7 @@ export class UserInfo {
     readonly uid: number,
     readonly version: number,
     readonly name: string,
-    /** The current user's own name for this one. */
+    /** The nickname that the current user has given this user. */
     readonly mark: string,
     readonly portraitUri: string,
     /** The pictures of a group's members. */

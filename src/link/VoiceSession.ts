@@ -9,7 +9,7 @@ import { MicrophoneGate } from "./MicrophoneGate";
 interface VoiceUser {
   /** Lasts as long as the user may want to speak. */
   life: AbortSignal;
-  /** The page has loaded again, and the user only continues. A session that has the engine by then keeps it. */
+  /** The user continues after a reload of the page. Another session that has the engine then keeps it. */
   isBack?: boolean | undefined;
   /** The channel to join. Read at each attempt. */
   channel(): VoiceChannel;
@@ -60,7 +60,8 @@ export class VoiceSession {
   #lead() {
     sessions.at(-1)?.rest();
     action(() => sessions.push(this))();
-    Agora.startEngineWithAppId(deployment.voiceAppId).catch(() => {}); // starts loading while the service still lets the user in
+    // loads the engine early, while the request to enter is still running
+    Agora.startEngineWithAppId(deployment.voiceAppId).catch(() => {});
   }
 
   /** Joins the channel, also again after a refusal. Waits while another session has the engine. */
@@ -73,10 +74,7 @@ export class VoiceSession {
     void this.#enter(this.#turn.signal);
   }
 
-  /**
-   * Joins first, then listens, as the old channel still sends events. Opens the microphone last, or else a refusal would be
-   * missed.
-   */
+  /** Listens after joining, as the old channel still sends events. Opens the microphone last, to learn of a refusal. */
   async #enter(turn: AbortSignal) {
     const { channel, handleEngineEvent, fail } = this.#user;
     let isOld = true;

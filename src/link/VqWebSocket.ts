@@ -62,7 +62,7 @@ export class VqWebSocket {
     if (waiter) waiter.resolve(frame);
     else if ("name" in frame) {
       const push = { name: toText(frame.name), data: frame.data };
-      eventCenter.emit("Websocket.Event.Message", push as Push); // unknown messages have no listeners
+      eventCenter.emit("Websocket.Event.Message", push as Push); // safe to cast, as unknown messages have no listeners
     }
   }
 }

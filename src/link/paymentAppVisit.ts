@@ -18,7 +18,7 @@ reaction(
     }),
 );
 
-/** Tells who is away to pay with another app. Phones cut our connections meanwhile. */
+/** Whether the user is away to pay in another app. Phones cut our connections meanwhile. */
 export const paymentAppVisit = {
   async showWhile<Value>(payment: () => Promise<Value>): Promise<Value> {
     underWay++;

@@ -5,7 +5,7 @@ import { ask } from "../base/requests/ask";
 export const follow = (uid: number) => ask("friend/follow", { form: { uid } });
 export const unfollow = (uid: number) => ask("friend/unfollow", { form: { uid } });
 
-/** Sets the user's own name for another. An empty one removes it. */
+/** Sets the user's nickname for another user. An empty one removes it. */
 export const setRemark = (uid: number, name: string) => ask("account/mark", { form: { target: uid, name } });
 
 const turnAway = (type: "block" | "unblock") => (uid: number) => ask("block/action/", { query: { uid }, form: { type } });

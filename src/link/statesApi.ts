@@ -4,7 +4,7 @@ import { userStates } from "./States";
 import { readUserPresence, type UserConfig } from "./UserConfig";
 import { UserInfo } from "./UserInfo";
 
-/** The state of a user who is offline. Many services leave those out of their response. */
+/** The state of an offline user. Some services leave offline users out of their response. */
 const away = (uid: number): UserConfig => ({ uid, online: false, room: 0, roomicon: "", prefix: "" });
 
 /** Loads whether users are online, in which rooms they are, and their names. */

@@ -22,7 +22,7 @@ class Unpacker {
     this.#view = new DataView(data.buffer, data.byteOffset, data.byteLength);
   }
 
-  /** Skips the next `length` bytes and gives their start. */
+  /** Skips the next `length` bytes and returns their start. */
   #take(length: number): number {
     const from = this.offset;
     if (length > this.data.length - from) throw new RangeError("byteOffset: the input ends before its value does");
@@ -52,7 +52,7 @@ class Unpacker {
   unpackS32(): number {
     return this.#view.getInt32(this.#take(4));
   }
-  /** Gives a number, as a bigint breaks JSON and arithmetic. One that would be rounded is a text, for `toSerial`. */
+  /** Returns a number, as a bigint breaks JSON and arithmetic. One that would be rounded is a text, for `toSerial`. */
   unpackS64(): number | string {
     const { offset } = this;
     const number = this.unpackS32() * 2 ** 32 + this.unpackU32();
@@ -151,7 +151,7 @@ class Unpacker {
     return text;
   }
 
-  /** Skips an extension and gives null, as the app uses none. */
+  /** Skips an extension and returns null, as the app uses none. */
   #skip(length: number) {
     this.#take(1 + length);
     return null;

@@ -8,7 +8,7 @@ import { PhoneAuth } from "./PhoneAuth";
 const calls: [method: string, argument: unknown][] = [];
 let answer: unknown;
 
-/** A native side that records all calls, and gives the same answer to each. */
+/** A native side that records all calls, and returns the same result for each. */
 const native = {
   methods: new Proxy(
     {},

@@ -7,7 +7,7 @@ import underDesc from "./sounds/under_desc.wav";
 const sounds = { order, ring, under_desc: underDesc };
 let player: HTMLAudioElement | undefined;
 
-// phones let a page play sound by itself only with a player that was loaded during a touch
+// Loads the player during the first tap, as phones later play sound without a tap only in such a player.
 globalThis.document?.addEventListener(
   "click",
   () => {

@@ -15,7 +15,7 @@ interface Kind {
   secret: boolean;
 }
 
-/** Names older than the rule that settings contain a dot or a colon. Account data must write neither kind. */
+/** Old settings, whose names lack the dot or colon that is required now. Account data must not write them. */
 export const plainNames = [
   "browseUids",
   "city_code",

@@ -44,7 +44,7 @@ export const MainChannel = {
   getExternalFilesDir: (type: string) => text("getExternalFilesDir", type),
   getFileMD5: (path: string) => text("getFileMD5", path),
   /**
-   * Writes a file for other native methods and gives its path. Files are never deleted, but one with the same `name` is
+   * Writes a file for other native methods and returns its path. Files are never deleted, but one with the same `name` is
    * replaced.
    */
   async writeFile(file: Blob, name?: string) {

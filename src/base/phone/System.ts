@@ -64,7 +64,7 @@ export class System {
   static isAndroid = platform === "android";
 
   static isSystemUser = isSystemUser;
-  /** Groups with lower ids have no picture of their own, but the faces of their members. */
+  /** Whether a group is a family. Other groups have lower ids, and the faces of their members as a picture. */
   static isFamily = isFamily;
   static isChatSystemNotify = (uid: number) => serviceAccounts.systemNotify.includes(uid);
   static isChatNotice = (uid: number) => serviceAccounts.notice.includes(uid);

@@ -4,7 +4,6 @@ import type { FormFields } from "./encodeForm";
 
 interface Options {
   signal?: AbortSignal | undefined;
-  /** How many attempts to make. */
   tries?: number;
   /** The timeout for the whole response, in seconds. For requests with much to upload. */
   seconds?: number;

@@ -52,7 +52,7 @@ function classify(error: unknown): XhrError {
 }
 
 /** The shortest duration of a request with `optimize`. The request itself reports when it is aborted. */
-function leastWait(signal: AbortSignal | undefined) {
+function minWait(signal: AbortSignal | undefined) {
   const end = sleep(250, signal);
   end.catch(() => {});
   return end;
@@ -70,7 +70,7 @@ export class Xhr {
   }
 
   static async getJson(url: string, { optimize, ...options }: JsonOptions = {}): Promise<XhrResponse> {
-    const earliest = optimize ? leastWait(options.signal) : undefined;
+    const earliest = optimize ? minWait(options.signal) : undefined;
     const result = Xhr.#parse(await Xhr.get(url, { ...options, headers: Xhr.globalHeaders }), options);
     await earliest;
     return result;
@@ -84,7 +84,7 @@ export class Xhr {
   ): Promise<XhrResponse> {
     const { delay = 500, tryNum = 1, optimize, signal } = options;
     const { token } = Session;
-    const earliest = optimize ? leastWait(signal) : undefined;
+    const earliest = optimize ? minWait(signal) : undefined;
     for (let left = Math.max(1, tryNum); ; left--) {
       try {
         const result = Xhr.#parse(await Xhr.post(url, form, { ...options, headers: Xhr.globalHeaders }), options);

@@ -9,9 +9,9 @@ import type { Asking, FormOf, RequestOptions } from "./RequestOptions";
 import { Xhr } from "./Xhr";
 import { XhrError } from "./XhrError";
 
-/** Fields that prove a response to be the service's. That of a busy gateway would pass for an empty one. */
+/** Fields that only the service's responses have. A busy gateway's response would pass for an empty one. */
 export const envelopeFields = ["success", "data"];
-/** Fields that identify responses which may lack both of these. */
+/** Fields that identify responses which may lack both `success` and `data`. */
 const ownMarks: { [At in keyof ReplyExtras]?: keyof ReplyExtras[At] } = {
   "account/money": "money",
   "category/getUploadedVideoNum": "user",
@@ -24,7 +24,7 @@ export type FullReply<At extends ApiPath> = UntrustedFields<ReplyExtrasOf<At>> &
 /** Requests that may be sent twice. All others go through `askIdempotent`. */
 type FreePath = Exclude<ApiPath, OncePath>;
 
-/** Sends a request and gives the whole response. Rejects if another account has logged in meanwhile. */
+/** Sends a request and returns the whole response. Rejects if another account has logged in meanwhile. */
 export async function askReply<At extends FreePath, InAddress extends keyof FormOf<At> = never>(
   path: At | `${At}/`,
   ...[question]: Asking<At, InAddress>
@@ -37,7 +37,8 @@ export async function askReply<At extends FreePath, InAddress extends keyof Form
   } catch (cause) {
     throw isOver() && !(cause instanceof LoginEnded) ? new LoginEnded("", { cause }) : cause;
   }
-  throw new LoginEnded("", { cause: new XhrError("Unknown") }); // executed, but the user who wanted it did not learn so
+  // the request was executed, but its user had logged out before the response came
+  throw new LoginEnded("", { cause: new XhrError("Unknown") });
 }
 
 async function send<At extends ApiPath>(
@@ -54,8 +55,8 @@ async function send<At extends ApiPath>(
 }
 
 /**
- * Sends a request and gives the response's `data`, unchecked. Rejects with a text for the user; a refusal is an `XhrError` with
- * the whole `reply`.
+ * Sends a request and returns the response's `data`, unchecked. Rejects with a text for the user; a refusal is an `XhrError`
+ * with the whole `reply`.
  */
 export const ask = async <At extends FreePath, InAddress extends keyof FormOf<At> = never>(
   path: At | `${At}/`,

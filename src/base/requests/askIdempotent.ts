@@ -8,7 +8,7 @@ import { requestJournal, type Spending } from "./requestJournal";
 import type { RequestNames } from "./requestName";
 import { isOutcomeUnknown } from "./XhrError";
 
-/** Finds an earlier request whose response got lost, if none has been received since. */
+/** Finds an earlier request with such a name whose response got lost, unless it has succeeded since. */
 export const findLostRequest = (path: OncePath, about: RequestNames) => requestJournal.find(requestJournal.nameOf(about, path));
 
 /** Finds a lost request that must not be sent again, as the service does not know `once`. */

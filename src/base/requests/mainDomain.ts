@@ -38,7 +38,7 @@ export async function changeDomain(data: unknown): Promise<boolean> {
 export async function checkDomain() {
   for (let tries = 0; tries < 10; tries++) {
     if (tries) await sleep(6000);
-    // without the client's headers, which a foreign storage would have to allow first
+    // without the client's headers, which would need a CORS preflight on a foreign storage
     const { value } = await Xhr.get(storageUrl("blank.png"));
     const record = fromJson(toText(value));
     if (record === undefined) continue;

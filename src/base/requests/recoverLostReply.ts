@@ -2,7 +2,7 @@ import { isOutcomeUnknown } from "./XhrError";
 
 /**
  * Recovers a lost response to a request that would be refused the second time. `look` asks the service for the current state,
- * and gives undefined if the request was not executed.
+ * and returns undefined if the request was not executed.
  */
 export async function recoverLostReply<Given>(answer: Promise<Given>, look: () => Promise<Given | undefined>): Promise<Given> {
   try {

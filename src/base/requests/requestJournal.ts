@@ -28,7 +28,7 @@ export interface JournalEntry {
   once: string;
   /** When it was first sent, in milliseconds by the service's clock. */
   at: number;
-  /** The earliest possible time of that, if the clock was uncertain. */
+  /** The earliest possible value of `at`, if the clock was uncertain. */
   from?: number;
   spent?: Spending | undefined;
   /** When its response came. Kept to recognise its entry in the statement, which belongs to no lost request. */
@@ -40,17 +40,17 @@ const triesOf = (uid: number) => setting(`requests.unsure:${uid}`, { of: "phone"
  * How long after the first attempt a lost request is repeated, in milliseconds. The service remembers it as long; later the
  * user means a new one.
  */
-const patience = 600_000;
-const most = 20;
+const repeatPeriod = 600_000;
+const maxStored = 20;
 
 const namesIn = (wish: string) => wish.split(" ");
 
 const isLeft = ({ done }: JournalEntry) => !done;
 const read = (uid: number) =>
-  (toList(fromJson(Config.get(triesOf(uid)))) as JournalEntry[]).filter(({ at }) => !clock.isOver(at + patience));
+  (toList(fromJson(Config.get(triesOf(uid)))) as JournalEntry[]).filter(({ at }) => !clock.isOver(at + repeatPeriod));
 const write = (uid: number, tries: JournalEntry[]) => {
   const [left, done] = [tries.filter(isLeft), tries.filter((one) => !isLeft(one))];
-  return Config.set(triesOf(uid), JSON.stringify([...done.slice(-most), ...left.slice(-most)]));
+  return Config.set(triesOf(uid), JSON.stringify([...done.slice(-maxStored), ...left.slice(-maxStored)]));
 };
 
 /** The ids of requests that this page still waits for. After a restart all others count as lost. */
@@ -67,7 +67,7 @@ export const requestJournal = {
       .flat()
       .map((name) => md5(path ? `${path} ${name}` : name))
       .join(" "),
-  /** Whether two requests share a name. A repeated one may lack people who have left their seats. */
+  /** Whether two requests share a name. A repeated gift may have fewer receivers than the lost one. */
   isSame: (wish: string, other: string) => namesIn(wish).some((name) => namesIn(other).includes(name)),
   /**
    * All lost requests with such a name. One that still waits for its response is not lost: two equal gifts at once are two
@@ -78,7 +78,7 @@ export const requestJournal = {
   find: (wish: string, uid = Session.uid): JournalEntry | undefined => requestJournal.all(wish, uid)[0],
   /** All other entries, and settled ones: they may appear in the statement, too. */
   besides: (wish: string) => read(Session.uid).filter((one) => !requestJournal.isSame(one.wish, wish) || !isLeft(one)),
-  /** Repeats a lost request with such a name, or begins a new one. Gives its id. */
+  /** Returns the id of a lost request with such a name, so that the caller repeats it, or else a new id. */
   begin(wish: string, uid: number, spent?: Spending): string {
     const last = requestJournal.find(wish, uid) ?? {
       wish,

@@ -53,7 +53,7 @@ function post(url: string, { fields, head, file }: Form, { seconds, token, onPro
     request.ontimeout = giveUp;
     request.onabort = () => fail(signal?.reason);
     signal?.addEventListener("abort", () => request.abort(), { once: true });
-    // with a progress listener a foreign host would have to allow the request first
+    // a progress listener causes a CORS preflight on foreign hosts
     if (onProgress) request.upload.onprogress = ({ loaded, total }) => onProgress(Math.floor((loaded / total) * 100));
     request.open("POST", url);
     request.timeout = seconds * 1000;

@@ -20,8 +20,8 @@ export const mayCarryToken = (url: string) =>
 export const sessionTokenFor = (url: string) => (Session.isLogined && mayCarryToken(url) ? Session.token : undefined);
 
 /**
- * Ends the login if one of our own hosts says so in its `user-status`, and gives the service's text. A late response to an old
- * token does not end the new login.
+ * Ends the login if one of our own hosts says so in its `user-status`, and returns the service's text. A late response to an
+ * old token does not end the new login.
  */
 export function handleUserStatus(url: string, userStatus: string | null, token: string | undefined): string | undefined {
   const { status, msg } = toObject(fromJson(userStatus ?? ""));

@@ -48,7 +48,7 @@ export const DataRepository = {
     return account;
   },
 
-  /** As `load`, but gives undefined if it fails. For callers that can go on with the stored data. */
+  /** As `load`, but returns undefined if it fails. For callers that can go on with the stored data. */
   sync: (...sections: Section[]): SafePromise<Record<string, unknown> | undefined> =>
     DataRepository.load(...sections).catch(() => undefined),
 

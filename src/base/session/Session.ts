@@ -22,7 +22,7 @@ export type AccountField =
 type UserRole = "REG" | "NORMAL" | "DISABLED" | "GOD";
 const roles: readonly UserRole[] = ["REG", "NORMAL", "DISABLED", "GOD"];
 
-// account data writes these by name
+// declared without constants, as account data writes these settings by their names
 setting("token", { of: "account", secret: true });
 setting("game_login_token", { of: "account", secret: true });
 setting("dtoken", { of: "phone", secret: true });
@@ -166,7 +166,7 @@ export class Session {
     eventCenter.emit("event.logout");
   }
 
-  /** The users that lists have shown within the last hour. The home feed sends them. */
+  /** The users that lists have shown within the last hour. Sent with the request for the home feed. */
   static async browseUids(): Promise<unknown[]> {
     if (clock.isNear(Config.getInt(browsedSince) * 1000, 3_600_000)) return toList(fromJson(Config.get(browsed)));
     await Session.#store([

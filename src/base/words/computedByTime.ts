@@ -12,7 +12,7 @@ const ticks = createAtom(
   () => seen.abort(),
 );
 
-/** Computes a text such as "3分钟前", and draws its observers again when it changes. `now`: the service's time in seconds. */
+/** Computes a text such as "3分钟前", and re-renders its observers when it changes. `now`: in seconds. */
 export const computedByTime = <Said>(say: (now: number) => Said): Said => {
   const said = () => {
     ticks.reportObserved();

@@ -11,7 +11,6 @@ const vipColors: [level: number, dark: string, light: string][] = [
   [Number.NEGATIVE_INFINITY, "#ffffff", "#6666ff66"],
 ];
 
-/** The colour of a name with this VIP level. */
 export function getVipColor(level: number | undefined, dark = true): string {
   const [, onDark, onLight] = vipColors.find(([from]) => level !== undefined && level >= from) ?? [];
   return (dark ? onDark : onLight) ?? "#ffffff";

@@ -38,7 +38,7 @@ const ages = [
   [3650 * day, 365 * day, "year_ago"],
 ] as const;
 
-/** How long ago a time was, down to the second: "13天前". */
+/** How long ago a time was, in the largest unit that fits, from seconds to years: "3天前". */
 export const getDateDiff = (time: number) =>
   computedByTime((now) => {
     const age = now - time;
@@ -47,7 +47,7 @@ export const getDateDiff = (time: number) =>
     return unit ? Math.floor(age / unit) + R.string(name ?? "early_ago") : R.string("early_ago");
   });
 
-/** How long ago a time was, without seconds. From a week on it gives the date. */
+/** How long ago a time was, without seconds. From a week on: the date. */
 export const formatDateDis = (time: number) =>
   computedByTime((now) => {
     const age = now - time;
@@ -64,7 +64,7 @@ export function getMessageDiff(time: number): string {
   return `${week} ${days} ${date.getHours()}:${two(date.getMinutes())}`;
 }
 
-/** When an order starts: "明天 20:00". From three days on it gives the date. */
+/** When an order starts: "明天 20:00". From three days on: the date. */
 export const formatOrderTime = (time: number) =>
   computedByTime((now) => {
     const ahead = time - at(now).setHours(0, 0, 0, 0) / 1000;

@@ -20,7 +20,7 @@ export class Statements {
     }
   }
 
-  /** Runs a statement and gives the number of changed rows. */
+  /** Runs a statement and returns the number of changed rows. */
   change(sql: string, bind: SqlValue[]): number {
     return this.#with(sql, bind, (statement) => {
       statement.step();

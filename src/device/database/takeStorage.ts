@@ -39,7 +39,7 @@ function skipCheck() {
   Object.defineProperty(navigator.storage, "getDirectory", { value: getDirectory, configurable: true });
 }
 
-/** Opens the pool of files, or gives the reason why not. An older tab that hangs may keep it for up to a minute. */
+/** Opens the pool of files, or returns the reason why not. An older tab that hangs may keep it for up to a minute. */
 async function openPool(sqlite3: Sqlite3Static, options: Options): Promise<SAHPoolUtil | StorageLoss> {
   const begin = performance.now();
   let isFull = false;
@@ -57,7 +57,7 @@ async function openPool(sqlite3: Sqlite3Static, options: Options): Promise<SAHPo
   }
 }
 
-/** Opens the folder, or else a private window deletes its files after ten minutes. An idle database does not count. */
+/** Opens the folder, as private windows delete unused files after ten minutes, even of open databases. */
 async function touch(folder: string) {
   const root = await navigator.storage.getDirectory();
   await root.getDirectoryHandle(folder).catch(() => {}); // already deleted: the next write reports it
@@ -84,7 +84,7 @@ function shrinkLogs(open: ReadonlyMap<string, Database>) {
 }
 
 /**
- * Takes over a device's storage, and gives the function that opens its files. The newest tab steals the lock, which ends the
+ * Takes over a device's storage, and returns the function that opens its files. The newest tab steals the lock, which ends the
  * older tab's worker.
  */
 export async function takeStorage(device: string, { moved, lost }: Ears): Promise<OpenFile> {
@@ -137,7 +137,8 @@ export async function takeStorage(device: string, { moved, lost }: Ears): Promis
     open.set(file, db);
     try {
       db.exec("pragma locking_mode = exclusive; pragma journal_mode = wal; pragma synchronous = normal");
-      db.exec("pragma cache_size = -16000; pragma wal_autocheckpoint = 4000"); // each page of a file costs the browser a message
+      // fewer reads and writes, as each database page costs the browser an IPC message
+      db.exec("pragma cache_size = -16000; pragma wal_autocheckpoint = 4000");
       prepare(db);
       return db;
     } catch (error) {

@@ -115,7 +115,7 @@ export class Conversations {
   /** As `see`, but the service knows it already. */
   seeElsewhere = (place: ConversationKey, seq: number) => this.change(place, "unread = 0, seen = max(seen, ?)", seq);
 
-  /** Notes that the partner may know that all messages up to this time were read. */
+  /** Notes a read receipt to send, for all messages of the partner up to this time. */
   receipt = (place: ConversationKey, time: number) =>
     this.change(place, "told = told and receipt >= ?1, receipt = max(receipt, ?1)", Math.trunc(time));
 

@@ -114,7 +114,7 @@ test("pages of older messages raise one event, bring back no removed conversatio
 test("a new device fetches older messages until it has enough from conversations in which the user has written", () => {
   const store = storeOf(1);
   let seq = 20_000;
-  /** Adds messages and gives whether the device still wants older ones. */
+  /** Adds messages and returns whether the device still wants older ones. */
   const take = (sender: number, count: number, answers = true) => {
     const talk = Array.from({ length: count }, () => from(sender, --seq));
     if (answers) talk.push(from(1, --seq, { targetId: `${sender}` }));

@@ -20,10 +20,10 @@ interface Fresh extends Growth {
 }
 
 /**
- * How many older messages a new device fetches. Each conversation counts up to `each`, but only if the user wrote there, as a
- * loud group or strangers would hide all others. `most` limits all together.
+ * When a new device stops fetching old messages: at `total`, or at `ownChats` messages in chats where the user has written.
+ * Each of these counts up to `perChat`.
  */
-const longestPast = { counted: 2000, each: 500, most: 10_000 };
+const pastLimits = { total: 10_000, ownChats: 2000, perChat: 500 };
 
 const objects: Record<string, string> = { image: "RC:ImgMsg", voice: "RC:VcMsg", info: "RC:InfoNtf", rcnotify: "RC:RcNtf" };
 const wholeMessage = `select message.*, type, target, owner, read from message
@@ -44,7 +44,7 @@ export class MessageStore {
     this.conversations = new Conversations(this, db, this.statements);
   }
 
-  /** Runs a statement and gives whether it changed any rows. */
+  /** Runs a statement and returns whether it changed any rows. */
   #run = (sql: string, ...bind: SqlValue[]) => this.statements.change(sql, bind) > 0;
   #value = (sql: string, ...bind: SqlValue[]) => this.statements.value(sql, bind);
 
@@ -69,16 +69,16 @@ export class MessageStore {
   }
 
   #hasEnough() {
-    const { counted, each, most } = longestPast;
+    const { total, ownChats, perChat } = pastLimits;
     const isEnough = `with talk as (
       select (select count(*) from message where conversation = place.id) as size,
         exists (select 1 from message where conversation = place.id and sender = ?) as isOwn
       from conversation place where owner = ?
     ) select sum(size) >= ? or sum(iif(isOwn, min(size, ?), 0)) >= ? from talk`;
-    return this.#value(isEnough, `${this.owner}`, this.owner, most, each, counted) === 1;
+    return this.#value(isEnough, `${this.owner}`, this.owner, total, perChat, ownChats) === 1;
   }
 
-  /** A message as the channel gives it. "READ" is stored with the conversation, as it may concern thousands of messages. */
+  /** A message as the channel returns it. "READ" is stored with the conversation, as it may concern thousands of messages. */
   #message = (row: Row) => ({
     content: shownContent(row.content, this.address, row.sender === `${row.owner}`),
     messageId: Number(row.id),

@@ -133,7 +133,7 @@ export class Messenger {
   async #keepTrying(id: number, hasWaited: boolean, before: Promise<unknown> | undefined) {
     const { owner } = this.#store;
     let code: number = imErrorCodes.noLine;
-    // too many at once are the user's fault, unless some of them had gathered while there was no connection
+    // sends again after "too many messages" only if some of them had gathered while offline
     const isCrowd = () => hasWaited || performance.now() - this.#lateAt < aSecond;
     const mayArrive = () =>
       code === imErrorCodes.noLine || code === imErrorCodes.noAnswer || (code === imErrorCodes.tooMany && isCrowd());
@@ -160,7 +160,7 @@ export class Messenger {
     return this.#pause;
   }
 
-  /** Makes one attempt to send a message. Gives the error code, or 0. */
+  /** Makes one attempt to send a message. Returns the error code, or 0. */
   async #bring(id: number, before: Promise<unknown> | undefined): Promise<number> {
     const draft = this.#store.draft(id);
     const line = this.#line; // a later connection may belong to another account

@@ -83,7 +83,7 @@ export class ServiceLine {
     done("");
   }
 
-  /** Runs one connection from start to end. Gives a reason if it must not reconnect. */
+  /** Runs one connection from start to end. Returns a reason if it must not reconnect. */
   async #live(upToDate: (uid: string) => void): Promise<Refusal | undefined> {
     const socket = new WebSocket(`${this.ears.address().replace(/^http/, "ws")}im`);
     const patience = setTimeout(() => socket.close(), 10_000);
@@ -92,7 +92,8 @@ export class ServiceLine {
       this.#leave = end;
       socket.onclose = ({ code }) => {
         const refusal = code === usedElsewhereCloseCode ? 6 : undefined;
-        if (refusal && this.#closed) this.ears.changed(refusal); // a request has ended the login before, without the reason
+        // an HTTP response has already ended the login, but only this close code tells why
+        if (refusal && this.#closed) this.ears.changed(refusal);
         end(refusal);
       };
       socket.onmessage = ({ data }) => {
@@ -113,7 +114,7 @@ export class ServiceLine {
         this.ears.changed("connected");
         upToDate(`${uid}`);
         await this.#readBack();
-        void this.#watch(socket); // not earlier, as a ping would wait behind a page
+        void this.#watch(socket); // pings start only now: earlier ones would time out behind a page of old messages
       };
     });
     socket.close();

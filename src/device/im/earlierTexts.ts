@@ -5,7 +5,7 @@ export const manyEntries = 100;
 
 export type News = Extract<LogEntry, { message: Message }>;
 
-/** The plain texts of a long absence, grouped by conversation and sender, without each sender's last one. */
+/** Texts of a long log that raise no event, by conversation and sender: all but the newest of each sender. */
 export function earlierTexts(log: LogEntry[], owner: string): News[][] {
   if (log.length < manyEntries) return [];
   const talks = new Map<string, News[]>();

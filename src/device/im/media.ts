@@ -48,9 +48,9 @@ async function smallPicture(file: Blob): Promise<string> {
 }
 
 /** How long an upload may stall, in milliseconds. Browsers report a dead connection only after minutes. */
-const patience = 60_000;
+const stallTimeout = 60_000;
 
-/** Uploads a file to the messaging service. Gives its path there, or an error code. */
+/** Uploads a file to the messaging service. Returns its path there, or an error code. */
 export async function upload(
   address: string,
   token: string,
@@ -61,7 +61,7 @@ export async function upload(
   return new Promise((done) => {
     const request = new XMLHttpRequest();
     const begun = performance.now();
-    const wait = () => (request.timeout = performance.now() - begun + patience);
+    const wait = () => (request.timeout = performance.now() - begun + stallTimeout);
     wait();
     request.upload.onprogress = ({ loaded, total }) => {
       wait();

@@ -3,8 +3,8 @@ import type { ImContent } from "../../../wire/im";
 import { isSmallPicture } from "../../../wire/isSmallPicture";
 
 /**
- * The URL of a message's media: a file of the service or a data URL, as any other host would learn who reads. `isOwn`: still on
- * its way to the service, as the user chose it.
+ * The URL of a message's media, or "". Allows only files of the service, as other hosts would learn who reads, and data URLs;
+ * large ones only if `isOwn`.
  */
 function mediaAt(path: unknown, service: string, isOwn: boolean): string {
   if (typeof path !== "string") return "";

@@ -11,7 +11,7 @@ export interface ImChannelEvent {
 
 type Part = Omit<LogPage, "log">;
 
-/** Stores entries of the service's log, and gives the events for the app. A page of older entries raises only one event. */
+/** Stores entries of the service's log, and returns the events for the app. A page of older entries raises only one event. */
 export function takeLog(
   store: MessageStore,
   log: LogEntry[],
@@ -56,7 +56,7 @@ function takeOne(store: MessageStore, entry: LogEntry, isOld: boolean): ImChanne
   return [{ type: "EVENT_READ_RECEIPT_RECEIVED", message: { targetId } }];
 }
 
-/** Stores the texts of one sender in a conversation with one statement, which costs far more than its rows. */
+/** Stores the texts of one sender in a conversation with one statement, as each statement costs far more than a row. */
 function takeTalk({ clock, conversations, statements }: MessageStore, talk: News[], isOld: boolean) {
   const { seq, message } = talk.at(-1) as News;
   const conversation = conversations.idOf({ type: message.conversationType, targetId: message.targetId });

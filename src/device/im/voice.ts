@@ -11,7 +11,7 @@ const tooShort: Clip = { success: true, data: { duration: 0, base64: "", uri: ""
 
 let recording: { end(keep: boolean): void; clip: Promise<Clip> } | undefined;
 
-/** Records a clip and gives it at the end. A cancelled one has length 0, one that never began has no data. */
+/** Records a clip and returns it at the end. A cancelled one has length 0, one that never began has no data. */
 export function recordClip(tellSeconds: (seconds: string) => void): Promise<Clip> {
   recording?.end(false);
   stopPlaying(); // or else it would be heard in the clip
@@ -30,7 +30,8 @@ async function run(ended: Promise<boolean>, tellSeconds: (seconds: string) => vo
   const isLetGo = await Promise.race([opening.then(() => false), ended.then(() => true)]);
   if (isLetGo) {
     life.abort();
-    return (await permissionOf("RECORD_AUDIO")) ? tooShort : { success: true }; // the finger had to answer the permission dialog
+    // the finger had to leave the button to answer the permission dialog
+    return (await permissionOf("RECORD_AUDIO")) ? tooShort : { success: true };
   }
   const take = await opening;
   if (!take) return { success: false };
@@ -47,7 +48,7 @@ async function run(ended: Promise<boolean>, tellSeconds: (seconds: string) => vo
   return { success: true, data: { duration, base64, uri: voiceAddress(base64) } };
 }
 
-/** Ends the recording. Resolves after the clip, so that its caller gets that first. */
+/** Ends the recording. Resolves after `recordClip`, so that the clip arrives first. */
 export async function endRecording(keep: boolean): Promise<boolean> {
   recording?.end(keep);
   await recording?.clip;

@@ -47,7 +47,7 @@ export class VoiceEngine {
     document.addEventListener("visibilitychange", this.#wake, { signal });
   }
 
-  /** 0: everyone may speak. 1: only users with the role. */
+  /** 0: everyone may speak. 1: only users with role 1, the broadcasters. */
   setProfile(profile: number) {
     this.#profile = profile;
     this.#updateMicrophone();
@@ -121,7 +121,7 @@ export class VoiceEngine {
   #wake = () => this.music?.wake();
 
   #connect(failures: number) {
-    let joined = false; // while false, failures add up
+    let joined = false; // while false, each failure lengthens the pause before the next attempt
     const interrupted = () => this.#tell("onConnectionInterrupted", { tellsReturn: true });
     this.#link = this.#createTransport({
       isCall: () => this.#profile === 0,

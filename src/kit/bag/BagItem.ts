@@ -26,7 +26,7 @@ export interface BagItem {
   price: number;
   /** In days, from its first use. 0: without end. */
   period: number;
-  /** In seconds. For coupons from their arrival; `end` 0: never expires. */
+  /** When it becomes usable and when it expires, in seconds. `end` 0: never. */
   begin: number;
   end: number;
   isUsed: boolean;

@@ -18,7 +18,7 @@ export async function consumeFromBag<At extends BagPath>(path: At, form: FormOf<
   const last = findUnsafeRepeat(path, about);
   if (last) {
     if (!(await ConfirmDialog.show({ text: R.string("perhaps_used") }))) throw new DOMException("It will do", "AbortError");
-    requestJournal.forget(last.once); // the user wants it once more
+    requestJournal.forget(last.once); // the user has confirmed that he wants to use another one
   }
   await askIdempotent(path, form, { about });
 }

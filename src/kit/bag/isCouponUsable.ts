@@ -1,4 +1,4 @@
 import { toInt } from "../../base/read";
 
-/** Whether a coupon can be used now. Some are only for a new account's first payment, not for its balance. */
+/** Whether a coupon can be used with the balance. Some need the account's first payment before. */
 export const isCouponUsable = ({ only_newpay, state }: Record<string, unknown>) => toInt(only_newpay) <= 0 || toInt(state) > 0;

@@ -12,7 +12,7 @@ interface Props {
   spacing: number;
 }
 
-/** How long scrolls after a tap are its own and change no selection, in milliseconds. */
+/** How long after a tap scrolling counts as its animation and selects nothing, in milliseconds. */
 const tapTime = 500;
 
 /** A strip of chips. A tap centres one, a scroll selects the one after the first visible chip. */

@@ -20,7 +20,7 @@ interface Question {
   life?: AbortSignal;
 }
 
-/** Gives true or false by the tapped button, and nothing if the dialog was dismissed. */
+/** Resolves to true or false by the tapped button, and to undefined if the dialog was dismissed. */
 export const ConfirmDialog = {
   show({ isBarrierDismissible, life, ...question }: Question) {
     const dismissible = isBarrierDismissible ?? !question.work;

@@ -5,10 +5,10 @@ export interface AlertFacts {
   style: "info" | "warn" | "error" | "success" | "notice";
   title: string;
   message: string;
-  /** Avatar of the person that it is about. Without one, a disc in the colour of its style. */
+  /** Avatar of the person whom the alert is about. Without one, a disc in the colour of its style. */
   icon?: string | undefined;
   onClick?: (() => void) | undefined;
-  /** How long it stays, in seconds. */
+  /** How long the alert stays, in seconds. */
   second?: number | undefined;
 }
 
@@ -17,7 +17,7 @@ const slide = 280;
 /** One alert, from its opening to the end of its closing animation. */
 export class DropDownAlertModel {
   leaving = false;
-  /** How far a finger has pushed it up, in points. */
+  /** How far a finger has pushed the alert up, in points. */
   pushed = 0;
   #finger: number | undefined = undefined;
   #timer = 0;

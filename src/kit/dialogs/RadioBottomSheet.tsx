@@ -22,7 +22,7 @@ interface Options<Item> {
   showCancel?: boolean;
 }
 
-/** Gives the chosen item, or nothing if the sheet was dismissed. */
+/** Resolves to the chosen item, or to undefined if the sheet was dismissed. */
 export const RadioBottomSheet = {
   /** Observes `items` if it is a function: rows can disappear, and the sheet closes with the last one. */
   show<Item extends SheetItem>(

@@ -19,8 +19,7 @@ let shown: Shown | undefined;
 let dismiss = () => {};
 
 /**
- * A short text that covers nothing important. A new one replaces
- * the last. Its time runs only while the app is in the foreground.
+ * A short text that covers nothing important. A new one replaces the last. Its time begins once the app is in the foreground.
  */
 export const Toast = {
   show(message: string, { duration = 3500 } = {}) {
@@ -65,7 +64,7 @@ const ToastView = observer(function ToastView({ toast: { message, leaving } }: {
     };
     stand();
     const life = new AbortController();
-    // loaded late, as toasts belong to the first code of the app and this does not
+    // loaded on demand, to keep it out of the initial bundle that toasts belong to
     import("./freePlace").then(({ keepPlaced, placeToast }) => keepPlaced(() => stand(placeToast), life.signal), console.warn);
     return () => life.abort();
   }, [top, content, foot]);

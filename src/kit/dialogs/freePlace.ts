@@ -11,7 +11,7 @@ const isShown = (part: HTMLElement) =>
   part.checkVisibility?.({ visibilityProperty: true }) ??
   (part.getClientRects().length > 0 && getComputedStyle(part).visibility === "visible");
 
-/** The visible element of a page that has the mark `data-…`, as pages also keep hidden parts. */
+/** The visible element of a page with the attribute `data-…`, as pages also keep hidden parts. */
 export const findVisiblePart = (page: HTMLElement | undefined, name: "foot" | "chat" | "bar" | "notices" | "lines") =>
   [...(page?.querySelectorAll<HTMLElement>(`[data-${name}]`) ?? [])].find(isShown);
 
@@ -49,7 +49,7 @@ function panelNow() {
 /** The floating window of a room that goes on while its user looks at other pages. He can move it. */
 const floatNow = () => document.querySelector<HTMLElement>("[data-float]");
 
-/** Puts a toast beside a room's host. Gives whether there is enough room. */
+/** Puts a toast beside a room's host. Returns whether there is enough space. */
 function standBesideHost(toast: HTMLElement, page: HTMLElement) {
   const spot = findVisiblePart(page, "notices");
   if (!spot || spot.offsetWidth < 90) return false;
@@ -65,12 +65,12 @@ function standAboveFoot(toast: HTMLElement, page: HTMLElement | undefined) {
   const [foot, bar] = [findVisiblePart(page, "foot"), findVisiblePart(page, "bar")];
   const height = page && foot ? page.offsetHeight - layoutRectIn(page, foot).top : 0;
   toast.style.cssText = `--foot: ${height}px`;
-  // over the title bar, as right above an open keyboard is the button that leads on
+  // over the title bar, because the button for the next step is right above an open keyboard
   const keyboard = Number.parseFloat(getComputedStyle(toast).getPropertyValue("--keyboard")) || 0;
   if (page && bar && keyboard > height) toast.style.cssText = `top: ${layoutRectIn(page, bar).bottom - 48}px; bottom: auto`;
 }
 
-/** Moves a toast that would hide the newest row of a chat up, below the room's announcements there. */
+/** If a toast would hide the newest row of a chat, moves it to the top, below the notices there. */
 function spareNewest(toast: HTMLElement, page: HTMLElement) {
   const lines = findVisiblePart(page, "lines");
   const list = lines?.parentElement;
@@ -81,7 +81,7 @@ function spareNewest(toast: HTMLElement, page: HTMLElement) {
   if (free > 0) toast.style.cssText = `top: ${top + Math.min(free, 64)}px; bottom: auto`;
 }
 
-/** Moves a toast away from the control that was tapped, as it often is about that. */
+/** Moves a toast away from the control that was tapped, because its text is often about that control. */
 function spareTapped(toast: HTMLElement) {
   const control = lastTapped();
   const frame = toast.offsetParent;
@@ -132,8 +132,8 @@ export function placeToast(toast: HTMLElement) {
   spareTapped(toast);
 }
 
-/** Least width of a notice in a title bar, in points. */
-const least = 250;
+/** Minimum width of a notice in a title bar, in points. */
+const minBarWidth = 250;
 
 /** Moves a notice above a menu or other panel, so that a user who is about to choose does not tap it. */
 function sparePanel(notice: HTMLElement) {
@@ -160,7 +160,7 @@ function standUnderTitle(notice: HTMLElement) {
   } else if (page && bar) {
     const { top, bottom } = layoutRectIn(page, bar);
     const free = roomForTitle(page, bar);
-    const [y, width] = free < least ? [bottom + 8, 268] : [(top + bottom) / 2 - 21, Math.min(free, 320)];
+    const [y, width] = free < minBarWidth ? [bottom + 8, 268] : [(top + bottom) / 2 - 21, Math.min(free, 320)];
     notice.style.cssText = `top: ${y}px; width: ${width}px`;
   } else if (page && spot) notice.style.cssText = `top: ${layoutRectIn(page, spot).bottom + 8}px`;
   else notice.style.cssText = "top: calc(var(--top) + 7px)";

@@ -1,6 +1,6 @@
 let last: Promise<void> = Promise.resolve();
 
-/** Waits until no other notice covers the room's chat. Gives the function that frees the place again. */
+/** Waits until no other notice covers the room's chat. Returns the function that releases the place. */
 export async function lockChatNotice(): Promise<() => void> {
   const before = last;
   let leave = () => {};

@@ -32,16 +32,16 @@ registerScreen("/dialog", async () => chunk, { kind: "dialog" });
 
 interface Options<Value> {
   builder(close: (value?: Value) => void): ReactNode;
-  /** False: neither a tap beside it nor a pull closes it. */
+  /** False: neither a tap outside nor a pull closes the sheet or dialog. */
   isBarrierDismissible?: boolean;
 }
 
 interface SheetOptions<Value> extends Options<Value>, Partial<Pick<Entry, "veil" | "ground">> {
-  /** The share of the screen's height that it may take. From 1 on it may take all. */
+  /** Maximum height, as a share of the screen's. From 1 on the sheet may cover it all. */
   maxHeightRatio?: number;
 }
 
-/** Opens a sheet with small contents, without a screen of its own. Gives nothing if it was dismissed. */
+/** Opens a sheet with small contents, without a screen of its own. Resolves to undefined if dismissed. */
 export function displayModalBottomSheet<Value>({
   builder,
   isBarrierDismissible = true,
@@ -61,7 +61,7 @@ interface DialogOptions<Value> extends Options<Value> {
   life?: AbortSignal | undefined;
 }
 
-/** Opens a dialog without a screen of its own. Gives nothing if it was dismissed. */
+/** Opens a dialog without a screen of its own. Resolves to undefined if dismissed. */
 export function displayDialog<Value>({ builder, isBarrierDismissible = true, life }: DialogOptions<Value>) {
   const dialog = stack.open("/dialog", { builder, isBarrierDismissible });
   life?.addEventListener("abort", () => dialog.close(), { once: true });

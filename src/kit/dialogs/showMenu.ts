@@ -6,7 +6,7 @@ export interface MenuItem extends SheetItem {
   run(): unknown;
 }
 
-/** Runs the action that the user chooses, and gives its result. A menu without actions does not open. */
+/** Runs the action that the user chooses, and returns its result. A menu without actions does not open. */
 export async function showMenu(
   items: readonly MenuItem[] | (() => readonly MenuItem[]),
   options: { title: string; icon?: string },

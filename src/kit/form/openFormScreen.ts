@@ -24,5 +24,5 @@ declare module "../../toolkit/PageStack" {
 
 registerScreen("/form", () => import("./FormScreen"));
 
-/** Lets the user edit a text on a page of its own. Gives nothing if he goes back. */
+/** Lets the user edit a text on a page of its own. Resolves to undefined if he goes back. */
 export const openFormScreen = (config: Partial<FormConfig>) => stack.push("/form", config);

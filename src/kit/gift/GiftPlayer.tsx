@@ -19,10 +19,7 @@ interface Props {
 /** Loads the player. Call it early, so that the first gift does not wait for it. */
 export const loadLottie = () => import("lottie-web/build/player/lottie_light");
 
-/**
- * Whether to fill the place by cutting the animation's edges, as
- * screens differ a little. One made for a screen's foot stays whole.
- */
+/** Whether the animation is nearly as tall as its place. Then it fills the place, and its edges are cut. */
 const fills = ({ clientWidth, clientHeight }: HTMLElement, { w, h }: Record<string, unknown>) =>
   clientHeight / clientWidth < (Number(h) / Number(w)) * 1.2;
 

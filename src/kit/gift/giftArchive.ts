@@ -3,7 +3,7 @@ import { storageUrl } from "../../base/media/imageUrl";
 import { fromJson, toDouble, toItems, toObject, toText } from "../../base/read";
 import { fetchBlob } from "../../device/fetchBlob";
 
-const largest = 32 << 20;
+const maxSize = 32 << 20;
 const tries = 3;
 
 const addressOf = (id: number) => storageUrl(`static/gift/${id}.zip`);
@@ -13,7 +13,7 @@ const plain = (name: string) => name.replace(/^(\.\/)+/, "");
 
 /** Unpacks only the named files, so that no other path in an archive can do harm. */
 async function unpack(zip: Uint8Array, names: string[]): Promise<Map<string, Uint8Array<ArrayBuffer>>> {
-  let room = largest;
+  let room = maxSize;
   const wanted = new Map(names.map((name) => [plain(name), name]));
   const filter = ({ name, originalSize }: { name: string; originalSize: number }) => {
     if (!wanted.has(plain(name))) return false;
@@ -51,7 +51,7 @@ async function readAnimation(zip: Uint8Array): Promise<GiftAnimation> {
 
 /** The last archives for which the phone had no room, by their gift. */
 const unstored = new Map<number, Uint8Array<ArrayBuffer>>();
-const mostUnstored = 5;
+const maxUnstored = 5;
 
 async function store(id: number, zip: Uint8Array<ArrayBuffer>) {
   try {
@@ -60,7 +60,7 @@ async function store(id: number, zip: Uint8Array<ArrayBuffer>) {
   } catch (error) {
     console.warn(`The animation of gift ${id} is not stored`, error);
     unstored.set(id, zip);
-    for (const oldest of [...unstored.keys()].slice(0, -mostUnstored)) unstored.delete(oldest);
+    for (const oldest of [...unstored.keys()].slice(0, -maxUnstored)) unstored.delete(oldest);
   }
 }
 
@@ -86,7 +86,7 @@ async function download(id: number, size: number): Promise<boolean> {
 
 const running = new Map<string, Promise<boolean>>();
 
-/** Gives whether the gift can be played. Parallel calls for the same gift share one download. */
+/** Returns whether the gift can be played. Parallel calls for the same gift share one download. */
 function cacheGift(id: number, size: number): Promise<boolean> {
   const key = `${id} ${size}`;
   const answer = running.get(key) ?? download(id, size).finally(() => running.delete(key));

@@ -86,7 +86,7 @@ export class PagedList<Row extends object> {
         return void fail(answer);
       }
       const { rows, isWhole } = answer;
-      const isEnd = !rows.length; // whatever `more` says
+      const isEnd = !rows.length; // an empty page ends the list, whatever `more` says
       const more = answer.more && !isEnd;
       const keeps = more && !isWhole && behind.length > rows.length;
       this.#show(page > 1 ? [...this.rows, ...rows] : keeps ? [...rows, ...behind] : rows);

@@ -10,7 +10,7 @@ import css from "./PagedView.module.css";
 
 interface Props<Row extends object> {
   of: PagedList<Row>;
-  /** Runs once for each row that comes near, so keep it outside the component. */
+  /** Called once for each row near the visible part. Keep it outside the component, or all rows are drawn again. */
   draw(row: Row): ReactNode;
   /** Shown if there are no rows: a text or an element. */
   empty?: string | ReactElement;

@@ -47,7 +47,7 @@ export class Query<T> {
     return this.answer.is === "ready" ? this.answer.value : undefined;
   }
 
-  /** Sends the request again. The old value stays until then, and after a network error, but not a refusal. */
+  /** Sends the request again. Keeps the old value meanwhile and after a network error, but not after a refusal. */
   reload(): SafePromise;
   async reload() {
     const isKept = this.answer.is === "ready" && !this.#isSketch;

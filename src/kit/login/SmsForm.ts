@@ -8,7 +8,7 @@ import type { SmsCodePurpose } from "./smsApi";
 
 interface Rules {
   use: SmsCodePurpose;
-  /** Sends codes to this number, not to the typed one. */
+  /** The number that gets the codes, in place of the typed one. */
   to?: string;
   /** Lets the user request another code at any time, not only after a minute. */
   again?: "always";

@@ -6,10 +6,7 @@ import { DataRepository } from "../../base/session/DataRepository";
 /** Which phone number: the account's own, or the safe one that leads to all accounts of a person. */
 export type PhoneBindingType = "bind" | "safe_bind";
 
-/**
- * Gives the account once it has the number. If the response got
- * lost, the account is loaded to see, as a code works only once.
- */
+/** Returns the account with its new number. After a lost response loads it to check, as a code works only once. */
 export const confirmPhoneBinding = (type: PhoneBindingType, mobile: string, answer: Promise<unknown>): Promise<unknown> =>
   recoverLostReply(answer, async () => {
     const sent = toObject(await ask("account/setinfo", { query: { v: 6 } }));

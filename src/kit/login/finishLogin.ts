@@ -5,8 +5,8 @@ import { Session } from "../../base/session/Session";
 import { noteLogin } from "./loginTime";
 
 /**
- * Logs in with the account of a login response. Throws an error with the text `refusal`
- * if it holds none. Gives whether the account is new: then its profile steps open.
+ * Logs in with the account of a login response, or throws an error with the text `refusal` if it holds none. Returns whether
+ * the account is new: then its profile steps open.
  */
 export async function finishLogin(account: unknown, refusal: string): Promise<"new" | "known"> {
   const { uid, token } = toObject(account);

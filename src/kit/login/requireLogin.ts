@@ -1,7 +1,7 @@
 import { getManager } from "../../base/managers";
 import { Session } from "../../base/session/Session";
 
-/** Gives whether a user is logged in. If not, the login sheet opens. */
+/** Returns whether a user is logged in. If not, opens the login sheet. */
 export function requireLogin(): boolean {
   if (!Session.isLogined) getManager("login").show();
   return Session.isLogined;

@@ -22,7 +22,7 @@ export class ValueAnimation {
   }
 }
 
-/** A spring, a pause, or a sequence of both. Each start begins again. */
+/** A spring, a pause, or a sequence of both. `start` restarts it if it is running. */
 abstract class Ani {
   #run: AbortController | undefined;
 
@@ -59,7 +59,7 @@ interface Options extends SpringOptions {
 }
 
 const frame = () => new Promise<number>((done) => requestAnimationFrame(() => done(performance.now())));
-const longestGap = 64;
+const maxGap = 64;
 const rest = 0.001;
 
 class SpringAnimation extends Ani {
@@ -77,7 +77,7 @@ class SpringAnimation extends Ani {
     let state = { position: from, velocity: 0 };
     for (let last = performance.now(), now = last; ; last = now, now = await frame()) {
       life.throwIfAborted();
-      state = converge(state, toValue, config, Math.min(longestGap, Math.round(now - last)));
+      state = converge(state, toValue, config, Math.min(maxGap, Math.round(now - last)));
       this.value.set(state.position);
       onStep();
       life.throwIfAborted();

@@ -20,7 +20,7 @@ const fromOrigami = (tension: number, friction: number): SpringConfig => ({
   friction: (friction - 8) * 3 + 25,
 });
 
-/** The least friction at which a spring of this tension does not bounce. */
+/** The minimum friction at which a spring of this tension does not bounce. */
 function frictionWithoutBounce(tension: number) {
   const cubic = (a: number, b: number, c: number, d: number) => ((a * tension + b) * tension + c) * tension + d;
   if (tension <= 18) return cubic(0.0007, -0.031, 0.64, 1.28);

@@ -5,7 +5,7 @@ import type { Order } from "./Order";
 import { updateOrderState } from "./ordersApi";
 import { R } from "./R";
 
-/** Completes an order and pays its companion. If the service has not begun, the buyer confirms that first. */
+/** Completes an order and pays its companion. If he has not begun yet, the buyer has to confirm. */
 export async function finishOrder({ id, state, isPaid, money }: Pick<Order, "id" | "state" | "isPaid" | "money">) {
   const isEarly = isPaid && money > 0 && !hasBegun(state);
   if (isEarly && !(await ConfirmDialog.show({ text: R.string("finish_early", priceText(money)) }))) return;

@@ -32,10 +32,7 @@ interface InChat extends OrderProgress {
   mayBeginAgain: boolean;
 }
 
-/**
- * Buttons above a chat. Whether the service may begin the buyer
- * decides in a card of the chat; the rest is on the order's page.
- */
+/** Buttons above a chat. If the companion wants to begin, the buyer answers in a card of the chat instead. */
 export const orderActionsInChat = (order: InChat): ChatOrderAction[] =>
   actsFor(order).filter((act) => {
     if (act === "service_complete") return order.state !== "service_god";

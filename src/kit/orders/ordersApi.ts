@@ -32,7 +32,7 @@ const unlessTaken = <Answer>(oid: Serial, state: NextState, answer: Promise<Answ
     (await loadOrder(oid, "detail")).state === state ? { state } : undefined,
   );
 
-/** Changes an order's state. Gives the state that it has now, as the other side may have been quicker. */
+/** Changes an order's state. Returns its current state, as the other side may have been quicker. */
 export async function updateOrderState(oid: Serial, state: NextState): Promise<Order["state"]> {
   const now = toObject(
     await unlessTaken(oid, state, ask("order/modState/", { query: { v: 1 }, form: { oid: oid || "0", state } })),

@@ -13,7 +13,7 @@ declare module "../../base/events" {
 const tell = () => eventCenter.emit("Order.Change");
 let again = 0;
 
-/** Announces a change, and again after 3 seconds, as the service may still give the old state at first. */
+/** Announces a change, and again after 3 seconds, as the service may still send the old state at first. */
 export function tellOrderChange() {
   tell();
   JsTimer.clearTimeout(again);

@@ -43,7 +43,7 @@ export function BaseAppBar(props: Props) {
   );
 }
 
-/** Closes the topmost page. That is its own, or else it could not be tapped. */
+/** Closes the topmost page, which is the one with this button: covered pages take no taps. */
 export const BackButton = () => (
   <button type="button" className={css.back} aria-label={R.string("base_go_back")} onClick={() => stack.back()}>
     <Picture src={R.imagePath("back.svg")} />

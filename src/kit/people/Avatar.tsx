@@ -17,7 +17,7 @@ export function Avatar({ icon = "", size = 48, alt = "" }: Props) {
   const box = { width: size, height: size };
   const nobodysFace = R.imagePath("user_icon_default.png");
   const nobody = <Picture src={nobodysFace} width={size} alt={alt} />;
-  // cheaper than a `Picture` for a moment
+  // shown only until the avatar has loaded, so it is no `Picture`, which costs more
   const waiting = <span className={css.waiting} style={{ ...box, backgroundImage: `url("${nobodysFace}")` }} />;
   const url = trustedImageUrl(icon, size > 75 ? "!head375" : "!head150");
   return (

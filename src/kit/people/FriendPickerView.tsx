@@ -15,7 +15,7 @@ interface Props<Friend extends PersonSummary> {
   of: FriendPicker<Friend>;
   /** What the friends are selected for, such as "赠送好友:". */
   label: string;
-  /** Called for a tap on an avatar. Without it that selects, too. */
+  /** Called for a tap on an avatar. Without it, such a tap selects the friend. */
   onFace?(uid: number): unknown;
   /** A picture of the whole selection, such as the icon of a new group. */
   picture?: ReactNode;

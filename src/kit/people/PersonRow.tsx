@@ -26,7 +26,7 @@ interface Props {
   /** Shown at the end of the row: a button, a price. */
   end?: ReactNode;
   onTap?(): unknown;
-  /** Called for a tap on the avatar. Without it that counts as one on the row. */
+  /** Called for a tap on the avatar. Without it, such a tap counts for the row. */
   onFace?: (() => unknown) | undefined;
 }
 

@@ -3,22 +3,21 @@ import { PickerPanel } from "./PickerPanel";
 import { R } from "./R";
 import { Wheel } from "./Wheel";
 
-const largest = 24;
+const maxCount = 24;
 
 interface Props {
   /** The number selected so far. */
   count: number;
   /** Name of the unit, such as an hour or a game. */
   unit: string;
-  /** Closes the sheet. */
   close(): void;
   submit(count: number): void;
 }
 
 /** The content of a sheet that selects how many units to order. */
 export function NumPicker({ count, unit, close, submit }: Props) {
-  const [index, setIndex] = useState(count >= 1 && count <= largest ? count - 1 : 0);
-  const rows = Array.from({ length: largest }, (_, at) => `${at + 1}${R.string("base_order_unit")}${unit})`);
+  const [index, setIndex] = useState(count >= 1 && count <= maxCount ? count - 1 : 0);
+  const rows = Array.from({ length: maxCount }, (_, at) => `${at + 1}${R.string("base_order_unit")}${unit})`);
   const title = R.string("base_order_receiving");
   const confirm = () => {
     close();

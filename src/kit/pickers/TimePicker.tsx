@@ -8,7 +8,6 @@ import { Wheel } from "./Wheel";
 interface Props {
   /** The time selected so far, in unix seconds. */
   time: number;
-  /** Closes the sheet. */
   close(): void;
   submit(time: StartTime): void;
 }

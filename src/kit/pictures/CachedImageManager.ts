@@ -4,7 +4,7 @@ import { Util } from "../../base/phone/Util";
 import type { SafePromise } from "../../toolkit/SafePromise";
 import { mayBePicture } from "./mayBePicture";
 
-/** A picture of the network, shared by all that show it. */
+/** A picture from the network, shared by all that show it. */
 class DownloadEntry {
   state: "loading" | "complete" | "error" = "loading";
   users = 0;
@@ -38,7 +38,7 @@ async function decodeAnew(entry: DownloadEntry) {
   const line = new AbortController();
   await fetch(url, { mode: "no-cors", credentials: "include", cache: "reload", signal: line.signal }).catch(() => {});
   return decode(url).catch((error) => {
-    line.abort(); // or else all of it would be loaded, whatever it is
+    line.abort(); // or else the whole file would be downloaded, although it is no picture
     throw error;
   });
 }

@@ -17,7 +17,7 @@ interface Props {
   keepImageOnUrlChange?: boolean;
 }
 
-/** A picture of the service. Rows with the same one share one download. */
+/** A picture from the service. Rows with the same picture share one download. */
 export const CachedNetworkImage = observer(function CachedNetworkImage(props: Props) {
   const { imageUrl, width, height = width, fit = "cover", alt = "", keepImageOnUrlChange = true } = props;
   const manager = CachedImageManager.instance;

@@ -13,7 +13,7 @@ interface Props {
   alt?: string | undefined;
 }
 
-/** Hides a picture that failed to load, in place of a broken one, and loads it again until it appears. */
+/** Hides a picture that failed to load, as it would look broken, and loads it again until it appears. */
 const hide = ({ currentTarget: picture }: SyntheticEvent<HTMLImageElement>) => {
   const tries = Number(picture.dataset.tries ?? 0);
   picture.dataset.tries = `${tries + 1}`;

@@ -1,4 +1,3 @@
-/** The first frame of an animated picture. */
 export async function firstFrame(picture: Blob): Promise<Blob> {
   const frame = await createImageBitmap(picture);
   const canvas = new OffscreenCanvas(frame.width, frame.height);

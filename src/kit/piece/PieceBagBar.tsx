@@ -23,8 +23,8 @@ interface Props {
 /** Combines pieces of gifts, which with luck gives a precious gift. */
 export function PieceBagBar({ rid, config, globalPiece, onCombine }: Props) {
   const [wanted, setNumber] = useState(1);
-  const largest = toInt(globalPiece.maxNum);
-  const number = Math.min(wanted, Math.max(1, largest));
+  const maxCount = toInt(globalPiece.maxNum);
+  const number = Math.min(wanted, Math.max(1, maxCount));
   const prize = imageUrl(toText(globalPiece.max_gift_image));
   const latest = toObject(toList(globalPiece.recent_gifts)[0]);
 
@@ -60,12 +60,12 @@ export function PieceBagBar({ rid, config, globalPiece, onCombine }: Props) {
           type="button"
           className={css.step}
           aria-label={R.string("piece_more")}
-          disabled={number >= largest}
+          disabled={number >= maxCount}
           onClick={() => setNumber(number + 1)}
         >
           +
         </button>
-        {largest > 0 && (
+        {maxCount > 0 && (
           <button type="button" className={`${css.combine} ${css.end}`} onClick={() => exchange.run(join)}>
             {R.string("piece_combine")}
           </button>

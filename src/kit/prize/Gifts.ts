@@ -15,7 +15,7 @@ export interface Gifts {
   period: number;
 }
 
-/** Throws for another type: the message is then not the one we know, and nothing of it is shown. */
+/** Throws for any other type, as the format is then unknown, and nothing of the message is shown. */
 export function strictInteger(value: unknown): number {
   if (value === undefined) return 0;
   if (!Number.isSafeInteger(value)) throw new TypeError("A reward with a number that is none");

@@ -46,7 +46,7 @@ async function readLicense(): Promise<string> {
 }
 
 async function fetchLicense(): Promise<string> {
-  const { html, error } = await fetchPage(helpUrl("protocol")); // the request itself names the package
+  const { html, error } = await fetchPage(helpUrl("protocol")); // `Xhr` adds the package to the query itself
   if (error) console.warn("The user agreement cannot be fetched", error);
   return html;
 }
@@ -62,7 +62,7 @@ async function newLicense(): Promise<string | undefined> {
 }
 
 export const LicenseDialog = {
-  /** Shows an agreement. Gives true if the user agrees. */
+  /** Shows an agreement. Returns whether the user agrees. */
   ask: async (agreement: Agreement): Promise<boolean> => (await stack.push("/license", agreement)) === true,
 
   /** Asks for consent at the start, if needed. Opens again after a refusal, or at the next start. */

@@ -36,7 +36,7 @@ const isFree = () => stack.entries.length === 1 && !VoiceSession.isAnyOpen;
 /** Offers a reload for a newer build. The dialog stays open, as closing it would go back in the history. */
 export const offerNewBuild = () => void when(isFree, () => offer({ take: () => location.reload() }));
 
-/** Offers a newer package of the phone app, which its host installs. A browser has no folder for one. */
+/** Offers a newer package of the Android app. Does nothing in a browser, which cannot install one. */
 export async function checkUpgrade() {
   if (platform !== "android" || !Session.isLogined) return;
   const folder = await MainChannel.getExternalFilesDir("upgrade").catch(() => "");

@@ -70,7 +70,7 @@ test("the newer of two pictures wins, a failed upload can be repeated, and a ref
   again.answer(image("new.webp"));
   await expect.poll(() => model.progress).toBe(100);
   expect(taken).toEqual([{ name: "new.webp", width: 8, height: 6 }]);
-  expect(model.preview).not.toBe(""); // the caller left it here
+  expect(model.preview).not.toBe(""); // `onComplete` has returned false, so the model keeps the picture
 
   chosen.push(picture("bad"), picture("late"));
   void model.tap();

@@ -11,7 +11,7 @@ import { sendImage } from "./imageApi";
 interface Options {
   /** What the picture is for, in the service's terms. */
   params?: RequestFields["upload/image"];
-  /** Gives true if the caller shows the picture himself from now on. */
+  /** Returns true if the caller shows the picture itself from now on. */
   onComplete(image: UploadedImage): boolean;
 }
 

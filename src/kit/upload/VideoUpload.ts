@@ -15,7 +15,7 @@ const nameOf = ({ size, lastModified, name }: File) => md5([size, lastModified, 
 
 export const VideoUpload = {
   /**
-   * Uploads a video and shows how it goes. Continues after a logout,
+   * Uploads a video and shows the progress. Continues after a logout,
    * but then shows nothing, as another user may have logged in.
    */
   async add(video: File) {

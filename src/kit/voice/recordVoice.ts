@@ -11,7 +11,7 @@ declare module "../../toolkit/PageStack" {
 
 registerScreen("/audioRecord", () => import("./AudioRecord"), { kind: "dialog" });
 
-/** Lets the user record a clip. Gives nothing if he closes the dialog. */
+/** Lets the user record a clip. Resolves to undefined if he closes the dialog. */
 export function recordVoice() {
   takeAudioFocus(); // or else playing sound would be heard in the clip
   return stack.push("/audioRecord", {});

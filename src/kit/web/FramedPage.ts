@@ -35,11 +35,11 @@ export class FramedPage {
   readonly src: string;
   /** The iframe has left this page by itself, so it loads another one next. */
   hasLeft = false;
-  /** Number of other pages that it has shown since. */
+  /** Number of other pages that this iframe has shown since. */
   others = 0;
-  /** Address of the page that is shown, if a step back may lead there. */
+  /** Address of the shown page, if going back in the history may lead there. */
   address = "";
-  /** Steps from the first page of this iframe to the one that it shows now. */
+  /** History entries of this iframe, from its first page to the one that it shows now. */
   readonly steps: FrameStep[] = [];
   isReturning = false;
   readonly #listener: Hear;

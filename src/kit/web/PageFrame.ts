@@ -6,9 +6,9 @@ import { runAfter } from "../../toolkit/timers";
 import { Query } from "../loading/Query";
 import { FramedPage, type PageSource } from "./FramedPage";
 
-const patience = 10_000;
+const openTimeout = 10_000;
 
-/** Finds the page to show next. `address`: where the page has redirected to that was just being opened. */
+/** Finds the page to show next. `address`: set if the page that was being opened has redirected there. */
 type Find = (signal: AbortSignal, address?: string) => Promise<PageSource>;
 
 /** Web pages, one after the other. Each is shown until the next one has something to show. */
@@ -33,13 +33,13 @@ export class PageFrame {
     return [...new Set([this.page.value, this.coming])].filter((page) => page !== undefined);
   }
 
-  /** Opens the page that `find` gives now. */
+  /** Opens the page that `find` returns now. */
   goOn() {
     this.loading = true;
     this.page.replace();
   }
 
-  /** Keeps the shown page, as no other one comes. */
+  /** Keeps the shown page. Called by `find` if there is nothing else to open. */
   stay(): Promise<never> {
     this.loading = false;
     this.coming = this.page.value;
@@ -56,7 +56,7 @@ export class PageFrame {
       page.address = "";
       page.others++;
     }
-    page.hasLeft = true; // for whatever it loads from now on
+    page.hasLeft = true; // the next page that this iframe loads is another one
     this.loading = false;
   }
 
@@ -85,7 +85,8 @@ export class PageFrame {
       });
       this.coming = page;
       if (!page.wish) return done(page);
-      runAfter(patience, signal, () => fail(new XhrError("Timeout"))); // an iframe does not report a service that never responds
+      // an iframe does not report a service that never responds
+      runAfter(openTimeout, signal, () => fail(new XhrError("Timeout")));
     });
   }
 }

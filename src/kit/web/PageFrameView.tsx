@@ -71,7 +71,7 @@ const Frame = observer(function Frame({ page, title, isSeen, onLoad }: FrameProp
         data-seen={isSeen}
         onLoad={onLoad}
       />
-      {/* pages loaded by a form or a step back have no script of ours, so a hidden iframe of the same host connects them */}
+      {/* pages opened by a form or by going back have no script of ours, so a hidden iframe of the same host connects them */}
       {page.wish && page.others > 0 && (
         <iframe key={page.others} ref={helper} src={page.src} sandbox={sandbox} title={title} hidden />
       )}

@@ -8,7 +8,7 @@ export const linkSchemes = () => ["quorin", ...deployment.linkSchemes];
 
 /** Links of the app's own scheme, which the service signs: `quorin://open/image?uid=7&sign=…` */
 export const SchemeUrlHelper = {
-  /** Opens the profile of a signed link, and gives its path. Empty for any other link. */
+  /** Opens the profile of a signed link, and returns its path. Returns "" for any other link. */
   checkSchemeUrlAndGo(url: string): string {
     if (!linkSchemes().some((scheme) => url.startsWith(scheme))) return "";
     // older browsers treat the host of an unknown scheme as a part of the path

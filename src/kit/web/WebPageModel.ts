@@ -56,7 +56,7 @@ export class WebPageModel {
     this.frame.goOn();
   }
 
-  /** Goes back by some pages, when a page itself steps back in its history. */
+  /** Goes back by some pages, when a page itself goes back in its history. */
   private goBack(by: number) {
     if (by >= this.#urls.length) return;
     this.#urls.splice(-by);

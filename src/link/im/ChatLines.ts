@@ -98,7 +98,8 @@ export class ChatLines {
     if (!message || this.life.aborted) return;
     const first = this.messages[0];
     const isFar = this.hasOlder && first && isBefore(message, first);
-    if (!isFar || this.#listed.has(messageId)) this.list([message]); // older ones come with their page, or else would leave a gap
+    // older messages are listed with their page, or else some between would be missing
+    if (!isFar || this.#listed.has(messageId)) this.list([message]);
   }
 
   /** Adds or updates messages, sorted by time. A sent message gets the service's time when it has arrived. */

@@ -26,7 +26,7 @@ function readLastMessage(value: unknown): ConversationLastMessage | undefined {
 
 type Facts = Pick<Conversation, "sentTime" | "title" | "unreadCount" | "isTop">;
 
-/** A conversation in a list. Never changes: an update replaces the object, so that thousands cost little. */
+/** A conversation in a list. Immutable, as observable fields would be slow for thousands of them. */
 export class Conversation {
   readonly key: string;
   /** The id of the other user or the group; 0 if it is not a number. */

@@ -5,7 +5,7 @@ import { forwardOwnMessages } from "./forwardOwnMessages";
 import { invitations } from "./invitationsApi";
 import { login } from "./login";
 import { MessageContent } from "./MessageContent";
-import "./messageSync"; // starts waiting when it is imported
+import "./messageSync"; // begins to wait for the first messages when it is imported
 import { Rongcloud } from "./Rongcloud";
 
 /** All operations with messages. Changes from outside arrive as events. */
@@ -20,7 +20,7 @@ export const Im = {
   login,
   forget: Rongcloud.forget,
 
-  /** Sends a message and gives its id once it is stored. An event reports whether it arrived. */
+  /** Sends a message and returns its id once it is stored. An event reports whether it arrived. */
   async sendMessage(...message: Parameters<typeof Rongcloud.sendMessage>): Promise<number> {
     return (await Rongcloud.sendMessage(...message)).messageId;
   },
@@ -47,7 +47,7 @@ export const Im = {
   },
 
   getMessage: async (messageId: number) => MessageContent.fromJson(await Rongcloud.getMessage(messageId)),
-  /** Recalls a message, and gives the notice that replaces it. */
+  /** Recalls a message, and returns the notice that replaces it. */
   recallMessage: async (messageId: number) => MessageContent.fromJson(await Rongcloud.recallMessage(messageId)),
   deleteMessages: Rongcloud.deleteMessages,
   setMessageExtra: Rongcloud.setMessageExtra,

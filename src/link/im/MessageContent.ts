@@ -10,7 +10,6 @@ const textForm = (value: unknown) => toText(typeof value === "object" && value ?
 const sentStates = ["SENDING", "SENT", "READ", "FAILED", "RECEIVED"] as const;
 const directions = ["SEND", "RECEIVE"] as const;
 
-/** The sender of a message. */
 export class SendUser {
   constructor(
     readonly id: string,

@@ -31,7 +31,7 @@ export const Rongcloud = {
   sendMessage: (type: ConversationType, targetId: string, message: MessageContent, pushContent = "", pushData = "") =>
     change("sendMessage", { type, targetId, content: message.toMessage(), pushContent, pushData }),
 
-  /** Sends a picture. Only the browser's own engine shrinks it, after listing it; others get the path of a finished file. */
+  /** Sends a picture. The browser's engine shrinks it itself, a phone app's gets the path of a shrunk file. */
   async sendImageMessage(
     type: ConversationType,
     targetId: string,

@@ -35,14 +35,14 @@ const loading = new Map<string, Promise<unknown>>();
  */
 export function registerCard<Data>(kind: Kind, load?: () => Promise<Card<Data>>) {
   if (kinds.has(kind)) throw new Error(`Two cards for ${kind}`);
-  kinds.set(kind, load as Load | undefined); // a view only gets what its own `read` returned
+  kinds.set(kind, load as Load | undefined); // safe to cast, as a view only gets what its own `read` returned
 }
 
 export const extraOf = ({ extra }: MessageContent) => toObject(fromJson(extra));
 /** The app's own kind of a message; undefined for other messages. */
 export const messageKindOf = (message: MessageContent) => oneOf(extraKinds, extraOf(message).type);
 
-/** The kinds of a message that have a card, the most certain first. A made-up type such as `from/100000021` is "other". */
+/** The kinds of a message that have a card. First by its sender, which only the service can set; unknown types are "other". */
 function kindsOf({ senderId, type = "text" }: MessageContent, extra: Record<string, unknown>) {
   const known = oneOf(contentTypes, type);
   const written = known ? [`${known}/${toText(extra.type)}`, known] : ["other"];

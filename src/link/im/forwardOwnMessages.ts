@@ -10,7 +10,7 @@ type Map = Record<string, unknown>;
 const passing = ["onConnectionStatusChanged", "EVENT_CONNECTION_STATUS_ONCHANGED", "onRecordDurationChanged"];
 const arriving = ["onReceived", "RongIMClient.OnReceiveMessageListener.onReceived"];
 
-/** Whether a message is stored among the user's own. Commands are not stored, and only account data names its user. */
+/** Whether a message is the user's: stored among his own, or the command "sync" with his id. */
 async function isOwn(message: Map) {
   if (message.objectName === "RC:CmdMsg") {
     const { name, data } = toObject(message.content);
@@ -25,10 +25,7 @@ async function hearOnceKnown(event: Map) {
   if (await isOwn(toObject(toObject(event.message).message))) emitChannelEvent(event);
 }
 
-/**
- * Forwards the engine's events about the current user, and none about the last one. While the engine changes accounts, messages
- * wait until the user's own are open.
- */
+/** Forwards the engine's events about this user, not the previous one. Messages wait until his are open. */
 export function forwardOwnMessages(told: unknown) {
   const event = toObject(told);
   const type = toText(event.type);

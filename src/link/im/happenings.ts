@@ -55,7 +55,7 @@ function receive({ message: given, left: rest }: Map) {
   const { name, data: text } = toObject(message.content);
   const data = fromJson(toText(text));
   if (data === undefined) return console.warn("A command that cannot be read", name);
-  // unknown commands have no listeners
+  // safe to cast, as unknown commands have no listeners
   eventCenter.emit("im.cmd", { name: toText(name) as CommandName, data, left, message });
 }
 

@@ -19,7 +19,7 @@ async function say(type: ConversationType, targetId: string, content: string, ex
 
 type Target = [ConversationType, string];
 
-/** Sends a question, and gives an error's text or undefined. Without a question the last one still waits for its answer. */
+/** Sends a question. Returns the reason for a failure, such as that the last one is still unanswered. */
 async function sendQuestion(to: Target, asked: Promise<{ content: unknown; extra: unknown } | undefined>) {
   try {
     const question = await asked;
@@ -43,7 +43,7 @@ async function drawOpenQuestion(type: TruthQuestion["type"]) {
 
 /** Messages whose text the service writes. These functions never throw, but return the reason for a failure. */
 export const invitations = {
-  /** Gives undefined if it was sent, else the reason for the service's refusal, or an empty text. */
+  /** Returns why the invitation was not sent: the service's reason, or "" for others. Undefined if it was. */
   async sendGameMessage(targetId: string, gameId: string, rid = ""): Promise<string | undefined> {
     if (!targetId || !gameId) return "";
     try {
@@ -56,21 +56,22 @@ export const invitations = {
     }
   },
 
-  /** Gives undefined if it was sent, else the reason. */
+  /** Returns why the question was not sent, or undefined if it was. */
   sendTruewordMessage: (conversationType: ConversationType, targetId: string, type: TruthQuestion["type"]) =>
     sendQuestion([conversationType, targetId], drawQuestion([conversationType, targetId], type)),
 
   sendTruewordOpenMessage: (conversationType: ConversationType, targetId: string, type: TruthQuestion["type"]) =>
     sendQuestion([conversationType, targetId], drawOpenQuestion(type)),
 
-  /** Gives the data for the call, or the reason for a failure. Invites nobody if the user has given up the call. */
+  /** Returns the data for the call, or the reason for a failure. Invites nobody if the user has given up the call. */
   async sendVideoMessage(type: ConversationType, targetId: string, video: boolean, isWanted = () => true) {
     try {
       const form: RequestFields["agora/channel"] = { type, targetId: Number(targetId), conn: video ? "video" : "phone" };
       const { data, extra, name } = await askReply("agora/channel/", { query: { version: 1 }, form });
       const label = R.string(video ? "base_video_call" : "base_audio_call");
       const push = `${toText(name)}${R.string("asking_with_you")}[${label}]`;
-      const messageId = extra && isWanted() ? await say(type, targetId, label, extra, push) : 0; // else the partner called first
+      // without `extra` the partner has called first
+      const messageId = extra && isWanted() ? await say(type, targetId, label, extra, push) : 0;
       const { token, channelName } = toObject(data);
       return { token: toText(token), channelName: toText(channelName), messageId };
     } catch (error) {

@@ -4,7 +4,7 @@ import { Session } from "../../base/session/Session";
 import { runAfter } from "../../toolkit/timers";
 
 /** How long a device without messages waits for the first ones, in milliseconds. */
-const longestWait = 8000;
+const maxWait = 8000;
 
 /** Whether this device has received all messages. */
 class Mailbox {
@@ -22,7 +22,7 @@ class Mailbox {
     this.#login.abort();
     this.#login = new AbortController();
     this.isUpToDate = false;
-    runAfter(longestWait, this.#login.signal, () => this.#end());
+    runAfter(maxWait, this.#login.signal, () => this.#end());
   }
 
   #end() {

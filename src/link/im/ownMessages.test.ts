@@ -6,7 +6,7 @@ import { Session } from "../../base/session/Session";
 import { registerNative } from "../../device/channel";
 import { ownMessages } from "./ownMessages";
 
-/** The engine of a phone app. Until an account is connected, it still reads the messages of the last one. */
+/** The engine of a phone app. Until an account is connected, it still reads the previous one's messages. */
 let owner = 0;
 let tell: ((owner: string) => void) | undefined;
 const sent: string[] = [];
@@ -67,7 +67,7 @@ test("a returning user reads his messages offline, unless the engine may have op
   await vi.advanceTimersByTimeAsync(8000);
   vi.useRealTimers();
   expect(await outcome).toEqual(new XhrError("Conn"));
-  await open(6); // too late for the user of this test
+  await open(6); // connects the earlier account, which no longer counts
   registerNative("rongcloud", { methods: { ...engine, open: ({ uid }: { uid: number }) => (owner = uid) > 0 } });
   expect(await read()).toBe(5);
 });

@@ -14,12 +14,12 @@ const openFor = setting("im.openFor", { of: "phone", secret: false });
 const areOpen = () => Session.isLogined && Config.getInt(openFor) === Session.uid;
 
 /** How long a list or a tap waits for the messages, in milliseconds. */
-const patience = 8000;
+const maxWait = 8000;
 
 /** The accounts that events of the engine may concern while it changes accounts. */
 const spokenOf = new Set<number>();
 
-/** Opens the user's messages. Any text in the response means success, as some engines give no user id. */
+/** Opens the user's messages. Any text in the response means success, as some engines send no user id. */
 async function open<Name extends "open" | "connect">(...call: EngineCall<Name>) {
   const login = loginLife();
   const { uid } = Session;
@@ -34,7 +34,7 @@ async function open<Name extends "open" | "connect">(...call: EngineCall<Name>) 
   return answer;
 }
 
-/** Finds out whose messages are open by their sender, if this was never stored, as after an update. */
+/** Tells by the sender whose messages are open, if that was never stored, as after an update. */
 async function recognize(login: AbortSignal) {
   const { uid } = Session;
   const isUnsure = () => !login.aborted && !Config.get(openFor) && [...spokenOf].every((one) => one === uid);
@@ -59,13 +59,13 @@ async function untilOpen(login: AbortSignal) {
   if (!Session.isLogined) throw new LoginEnded();
   if (areOpen()) return;
   openSooner(login).catch(() => {}); // the connection opens them as well
-  await when(areOpen, { signal: login, timeout: patience }).catch(() => {
+  await when(areOpen, { signal: login, timeout: maxWait }).catch(() => {
     login.throwIfAborted();
     throw new XhrError("Conn");
   });
 }
 
-/** Access to the user's own messages. Calls wait until they are open, as a phone's engine reads the last account's until then. */
+/** Access to the user's own messages. Waits until they are open, as engines read the last account's before. */
 export const ownMessages = {
   connect(token: string) {
     if (!areOpen()) openSooner(loginLife()).catch(() => {});
