@@ -7,7 +7,7 @@ import { appNavigatorObserver } from "../../base/reports/appNavigatorObserver";
 import { Session } from "../../base/session/Session";
 import { waitForChatGifts } from "../../kit/gift/playingChatGifts";
 import { type Gifts, readRewardItems, strictInteger, strictText } from "../../kit/prize/Gifts";
-import { loadWelcomePack } from "../../kit/prize/packApi";
+import { claimWelcomePack } from "../../kit/prize/packApi";
 import { overlays } from "../../toolkit/overlays";
 import { preloadScreen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
@@ -61,7 +61,7 @@ export function handleRewardPush({ name, data }: Push) {
 
 async function openPack(kind: "new" | "back") {
   const { uid } = Session;
-  const gifts = await loadWelcomePack(kind);
+  const gifts = await claimWelcomePack(kind);
   if (!gifts.length || uid !== Session.uid) return;
   const title = R.string(kind === "new" ? "reward_new_pack" : "reward_back_pack");
   stack.push("/prizes", { title, note: R.string("reward_in_bag", gifts.length), gifts });
