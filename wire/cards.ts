@@ -39,7 +39,7 @@ export interface GiftExtra {
   giftWithEnd: number;
   giftName: string;
   giftType: (typeof giftTypes)[number];
-  /** The box that it came out of. */
+  /** The box that the gift came out of. */
   boxType?: BoxGrade;
 }
 

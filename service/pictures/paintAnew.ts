@@ -25,9 +25,7 @@ const side = 1080;
 const fitted = (picture: Sharp, size = side) =>
   picture.resize(size, size, { fit: "inside", withoutEnlargement: true }).timeout(patience);
 
-/**
- * Draws an uploaded picture again, so that no other data stays in the file, in the size of a phone. Throws if it is no picture.
- */
+/** Re-encodes an uploaded picture in the size of a phone, so that no metadata stays in it. Throws if it is no picture. */
 export async function paintAnew(bytes: Uint8Array, by: Account) {
   if (!photo.test(Buffer.from(bytes.subarray(0, 12)).toString("latin1"))) throw new Error("No photo");
   if (hasTooManyParts(bytes)) throw new Refusal("图片太复杂了，请换一张");

@@ -14,10 +14,10 @@ const mostWords = 4 << 20;
 
 /** The bytes that each sender is uploading now. */
 const underWay = new Map<unknown, number>();
-/** Two of the largest uploads. More that never end would fill the memory. */
+/** In bytes: two of the largest uploads. Uploads stay in memory until they end, and more would fill it. */
 const mostUnderWay = 128 << 20;
 
-/** Reads a body piece by piece. `arrayBuffer` would copy a video several times at the end, and block the service. */
+/** Reads a body in chunks. `arrayBuffer` would copy a video several times at the end, and block the service. */
 export async function readBody(request: Request, by: unknown): Promise<Buffer<ArrayBuffer>> {
   const size = Number(request.headers.get("content-length"));
   const others = underWay.get(by) ?? 0;
@@ -37,7 +37,7 @@ async function wholeOf({ body }: Request, size: number) {
   let length = 0;
   for await (const piece of body ?? []) {
     const end = length + piece.length;
-    if (end > bytes.length) bytes = Buffer.concat([bytes], end * 2); // the length was not announced
+    if (end > bytes.length) bytes = Buffer.concat([bytes], end * 2); // there was no Content-Length header
     bytes.set(piece, length);
     length = end;
   }

@@ -8,8 +8,8 @@ const memory = 30_000;
 /** The size of all stored responses, in bytes. */
 const most = 64 << 20;
 /**
- * Longer responses are stored only if the request changed a record. Short ones always are, because seats and codes are in no
- * record.
+ * Up to this size in bytes responses are always stored, because seats and codes change without a record. Longer ones are stored
+ * only if a record changed.
  */
 const short = 2000;
 

@@ -93,7 +93,7 @@ export function acceptSockets(server: Server, port: Port) {
     allowSynchronousEvents: false, // one message per turn, so that others are served between those of a busy client
   });
   server.on("upgrade", (request, stream, head) => {
-    if (isViteSocket(server, request)) return; // closed by Vite if it breaks; without an owner it would end the service
+    if (isViteSocket(server, request)) return; // Vite accepts it and handles its errors, which would otherwise crash the service
     const address = `http://localhost${request.url}`;
     if (!URL.canParse(address)) return void stream.destroy();
     const { pathname: path, searchParams } = new URL(address);

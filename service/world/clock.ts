@@ -27,7 +27,7 @@ export function setWorldTimeout(ms: number, act: () => unknown): () => void {
   };
 }
 
-/** Moves the clock forward. Timers that become due run now, in their order. */
+/** Moves the clock, back if `ms` is negative. Timers that become due run now, in their order. */
 export function shiftClock(ms: number) {
   ahead += ms;
   for (const wait of [...waits].sort((a, b) => a.at - b.at)) {

@@ -2,9 +2,9 @@ import { toUSVString } from "node:util";
 
 /** The greatest depth. Clients send nothing deeper. */
 const deepest = 20;
-/** The greatest length without texts, in characters. Clients send less, and parsing a long list would block the service. */
+/** The most characters outside of strings. Clients send fewer, and parsing more would block the service. */
 const longest = 16 << 10;
-/** A quotation mark that begins or ends a text. */
+/** A quotation mark that begins or ends a string, so not an escaped one. */
 const mark = /(?<!\\)(?:\\\\)*"/;
 
 function isLight(json: string) {

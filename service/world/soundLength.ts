@@ -21,7 +21,7 @@ const readers = {
 
 const [segment, info, cluster, group] = [0x18538067, 0x1549a966, 0x1f43b675, 0xa0];
 const [unitOfTime, clusterTime, block, simpleBlock] = [0x2ad7b1, 0xe7, 0xa1, 0xa3];
-/** More pieces of sound than an hour has, and how long each plays, in seconds. */
+/** The most WebM blocks that are read, more than an hour has, and how long a block plays, in seconds. */
 const [most, moment] = [200_000, 0.06];
 
 function playTimeOfWebm(bytes: Buffer): number {

@@ -23,7 +23,6 @@ export interface PhasedGameState {
   shown?: number;
   /** The players' uids by seat, 0 where nobody plays. */
   players: number[];
-  /** When the game began. */
   began?: number;
 }
 
@@ -57,7 +56,7 @@ export abstract class PhasedGame<State extends PhasedGameState> implements Activ
 
   abstract config(uid: number, isEntry?: boolean): object;
   abstract seat(seat: Seat, uid: number): object;
-  /** The message about the running phase for one user. None if he has already acted, or he could act twice. */
+  /** The message about the running phase for one user. None once he has acted, so that he cannot act twice. */
   abstract phaseMessage(uid: number, isBack?: boolean): Operation | undefined;
 
   get isRunning() {

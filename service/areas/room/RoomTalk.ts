@@ -24,7 +24,7 @@ interface Speech {
   words: string;
   /** The text before its slots are filled. Used to remember which texts a listener has already read. */
   text: string;
-  /** When he began to write it, in seconds of `#time`. */
+  /** When the visitor began to write the message, in seconds of `#time`. */
   since: number;
   /** The real user who is answered or asked. The message is dropped if he writes something else first. */
   to?: number | undefined;
@@ -120,7 +120,7 @@ export class RoomTalk {
     for (const { uid } of this.room.list) this.#sitting.add(uid);
   }
 
-  /** Whether he still has something to write, so that he must not leave yet. */
+  /** Whether a simulated person still has something to write, so that he must not leave yet. */
   isNeeded = (who: Account) => this.#queue.some((speech) => speech.who === who);
 
   /** Queues what the receiver, the actor and up to `most` others say to an event, each in his role. */
@@ -176,7 +176,7 @@ export class RoomTalk {
     // the user may have read the same text in another room
     this.#queue = this.#queue.filter(({ isTalk, text }) => !isTalk || isNew(text, [who.uid]));
     this.react(who === this.room.owner ? "房主回来" : "来人", { facts: { 客: who.name }, most: luck.int(1, 3) });
-    this.#pause = Math.min(this.#pause, this.#time + luck.int(8, 20)); // or he would meet the long pause of an empty room
+    this.#pause = Math.min(this.#pause, this.#time + luck.int(8, 20)); // or else the user would meet the long pause of an empty room
   }
 
   #thank(from: Account, { uids, gift, giftNumMap }: Record<string, unknown>) {

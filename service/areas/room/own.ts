@@ -94,7 +94,7 @@ const looksOf = (type: string) => ({
   background: isOpenGame(type) ? type : (grounds[type] ?? "normal"),
 });
 
-/** Creates a user's own room: with a title, or under the older rules one that is still to be set up. */
+/** Creates a user's own room. Under the older rules it stays closed until he has set it up. */
 export function openOwn(me: Account, { display, type = "", subject = "" }: RequestFields["room/new"]): Room {
   if (!display) {
     if (!hasOlderRules(me) || olderPurviewOf(me).state !== "new") throw new Refusal("购买爵位或者通过官方考核才能创建聊天室");

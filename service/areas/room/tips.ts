@@ -44,7 +44,7 @@ const weekAt = (at: number) => Math.floor(weeksAt(at));
 const dateAt = (at: number) => new Date(inBeijing(at)).toISOString().slice(0, 10);
 const monthAt = (at: number) => dateAt(at).slice(0, 7);
 
-/** The week in which each place was last tidied. */
+/** By room, or `allRooms`: the week in which old gifts were last deleted. */
 const tidied = new Map<number, number>();
 
 /** Forgets old gifts between simulated people, except the largest sums, or the data would grow for ever. */

@@ -1,7 +1,6 @@
 import type { Disk } from "./Disk";
 import { noteUndo, type RecordKey, type StoredKey } from "./run";
 
-/** All tables by name. */
 export const diskTables = new Map<string, DiskTable<unknown>>();
 
 /**

@@ -14,7 +14,7 @@ function plain(line: string) {
   return `^${bare}$${line.includes("？") ? "？" : ""}`;
 }
 
-/** The number of different signs. Two of them hardly ever share a hash. */
+/** The number of possible feature hashes: so many that two features hardly ever share one. */
 export const manySigns = 1 << 20;
 const start = 0x811c9dc5;
 const mix = (sign: number, next: number) => Math.imul(sign ^ next, 0x01000193);

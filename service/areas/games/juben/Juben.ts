@@ -82,7 +82,7 @@ export class Juben extends PhasedGame<JubenGameState> {
     super(room, life, () => fresh(lastFerry.jid));
     life.addEventListener("abort", () => this.#callOff(), { once: true });
     if (this.isRunning) this.#awaitPlayers();
-    else for (const part of this.state.parts) if (!seatOf(room, part.uid)) Object.assign(part, freePart()); // removed by restart
+    else for (const part of this.state.parts) if (!seatOf(room, part.uid)) Object.assign(part, freePart()); // frees the roles of players who lost their seats in a restart
   }
 
   /** Hides the game's name, because clients know a script by its room's type. `shownToAll` has the rest. */
@@ -230,5 +230,5 @@ export class Juben extends PhasedGame<JubenGameState> {
 registerRoomGame("juben", (room, life) => new Juben(room, life));
 roomStateProviders.push(({ play }) => (play instanceof Juben ? { ju_config: shownToAll(play) } : {}));
 
-/** The script game of a room, for its requests. */
+/** The script game of a room. Refuses a request if the room has no such game. */
 export const jubenIn = (room: Room | undefined) => gameIn(room, Juben);

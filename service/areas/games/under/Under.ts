@@ -349,5 +349,5 @@ export class Under extends PhasedGame<UnderGameState> {
 
 registerRoomGame("under", (room, life) => new Under(room, life));
 
-/** The undercover game of a room, for its requests. */
+/** The undercover game of a room. Refuses a request if the room has no such game. */
 export const underIn = (room: Room) => gameIn(room, Under);

@@ -5,7 +5,7 @@ export type UnderVotes = [target: number, voters: number[]][];
 
 export interface UnderVoteOutcome {
   type: UnderOutcome;
-  /** The seats concerned. */
+  /** The seats with the most votes; none without votes. */
   seats: number[];
 }
 

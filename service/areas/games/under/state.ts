@@ -18,7 +18,7 @@ export interface UnderGameState extends PhasedGameState {
   aid: number;
   /** Rounds before this one. */
   count: number;
-  /** With turns and times. Otherwise its admin opens and closes votes by hand. */
+  /** Whether players speak in turns with time limits. Otherwise the game's admin opens and closes votes. */
   strict: boolean;
   admin: number;
   words: { populace: string; under: string };

@@ -119,10 +119,7 @@ function help(game: Under, who: Account) {
     sayAsBot(game.room, who, luck.pickFrom(hints).replace("%1", `${current + 1}`));
 }
 
-/**
- * Chooses the most suspicious player to vote for. If there are several, many choose the same. Real users may speak
- * aloud, which is not heard here: unless they wrote something odd they are spared at first, and later as a coin falls.
- */
+/** Chooses the most suspicious player. Often spares real users, because they may speak aloud, which is not heard here. */
 function choose(game: Under, voter: number) {
   const { aid, count, equals, players } = game.state;
   const suspects = game.living.filter((position) => game.isCandidate(position) && position !== voter);

@@ -369,5 +369,5 @@ export class Wolf extends PhasedGame<WolfGameState> {
 
 registerRoomGame("wolf", (room, life) => new Wolf(room, life));
 
-/** The werewolf game of a room, for its requests. */
+/** The werewolf game of a room. Refuses a request if the room has no such game. */
 export const wolfIn = (room: Room) => gameIn(room, Wolf);

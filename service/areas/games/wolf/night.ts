@@ -2,7 +2,7 @@
 export interface Night {
   /** The victim that each wolf wants. */
   kills: [wolf: number, target: number][];
-  /** The victim that the wolves got. */
+  /** The victim of most wolves, or in a tie a random one of theirs. */
   victim: number;
   guarded: number;
   isSaved: boolean;
