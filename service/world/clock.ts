@@ -5,7 +5,7 @@ interface Wait {
 }
 
 const waits = new Set<Wait>();
-const longest = 2 ** 31 - 1; // Node.js fires longer timers immediately
+const maxDelay = 2 ** 31 - 1; // in milliseconds; Node.js fires longer timers immediately
 let ahead = 0;
 
 /** The world's time in milliseconds. The service always uses it, so that tests can shift the clock. */
@@ -47,6 +47,6 @@ function arm(wait: Wait) {
         console.error(error);
       }
     },
-    Math.min(Math.max(0, wait.at - now()), longest),
+    Math.min(Math.max(0, wait.at - now()), maxDelay),
   );
 }

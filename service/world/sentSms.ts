@@ -80,7 +80,7 @@ function tokenOf(mobile: string, purpose: string, device: string) {
 const misses = persistentMap<string, number>("wrongCodes");
 const day = 24 * 60 * minutes;
 const dayEnds = persistentTimers<string>("wrongCodesEnd", (guesser) => misses.delete(guesser));
-const most = { forNumber: 10, onDevice: 20 };
+const maxMisses = { forNumber: 10, onDevice: 20 };
 
 interface Guess {
   mobile: string;
@@ -120,7 +120,7 @@ export function checkCode(guess: Guess, { me, device }: Guesser) {
   if (check.guesses >= 3) throw new Refusal("错误次数过多，请重新获取验证码");
   const guesser = guesserOf(guess, me);
   const phone = `on ${digest(device)}`; // hashed, because a client can send any text as its device id
-  if ((misses.get(guesser) ?? 0) >= most.forNumber || (misses.get(phone) ?? 0) >= most.onDevice)
+  if ((misses.get(guesser) ?? 0) >= maxMisses.forNumber || (misses.get(phone) ?? 0) >= maxMisses.onDevice)
     throw new Refusal("今日验证码错误次数过多，请明天再试");
   if (check.digest !== digest(known + code)) {
     withoutRollback(() => {

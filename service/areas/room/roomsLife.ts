@@ -112,7 +112,7 @@ function floorOf(room: Room) {
 }
 
 export const reactAsBot = (room: Room, happening: RoomHappening, who: Account) =>
-  floorOf(room)?.react(happening, { most: 0, actor: who });
+  floorOf(room)?.react(happening, { maxOthers: 0, actor: who });
 
 /** Lets a simulated person stand up for this user. */
 export function freeSeatFor(room: Room, who: Account) {
@@ -146,7 +146,7 @@ function go(scene: Scene) {
   if (idle.length < 4) return;
   scene.going = luck.pickFrom(idle).who;
   scene.gone = [...scene.gone.slice(-15), scene.going.uid];
-  if (luck.next() < 0.5) floor.react("告辞", { most: 0, actor: scene.going });
+  if (luck.next() < 0.5) floor.react("告辞", { maxOthers: 0, actor: scene.going });
 }
 
 /** Lets a simulated guest sit down or stand up. Where a queue is kept he first joins it. */

@@ -6,8 +6,8 @@ import type { ChangedRecord, RecordKey, StoredKey } from "./run";
 
 const place = "part = ? and owner = ? and item";
 
-/** How many rows may wait before they are moved to the database, which takes a few milliseconds. */
-const most = 500;
+/** How many changed records may wait before they are moved to the database, which takes a few milliseconds. */
+const maxWaiting = 500;
 
 /**
  * Stores the world in a journal, which survives a kill, and soon after in a database. The journal is emptied only after the
@@ -51,7 +51,7 @@ export class Disk {
       written.push(`[${JSON.stringify(place)}${value === undefined ? "" : `,${value}`}]`);
     }
     appendFileSync(this.#journal, `[${written}]\n`);
-    if (this.#waiting.size > most) this.#move();
+    if (this.#waiting.size > maxWaiting) this.#move();
   }
 
   /** All stored records, oldest first. */

@@ -11,7 +11,7 @@ export interface WeightedSigns {
 /** How many texts are processed before other work may run. */
 export const linesPerTurn = 200;
 
-/** The features by which texts are compared. The rarer a feature, the higher its weight. */
+/** The signs (features) by which texts are compared. The rarer a sign, the higher its weight. */
 export class Signs {
   /** The index of each sign in `weights`, or -1 if fewer than two texts have it: such a sign cannot connect texts. */
   readonly #places = new Int32Array(manySigns).fill(-1);

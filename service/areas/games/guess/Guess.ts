@@ -166,7 +166,7 @@ export class Guess extends PhasedGame<GuessGameState> {
     const seats = players.flatMap((uid, position) => (uid ? position : []));
     if (seats.length < 4) throw new Refusal("玩家不足4人无法开始游戏");
     const drawn = this.state.drawn.slice(-guessWords.length / 2);
-    this.goAnew("ready", guessTimes.ready, { players, aid: nextId("guessGame"), next: seats, drawn });
+    this.resetTo("ready", guessTimes.ready, { players, aid: nextId("guessGame"), next: seats, drawn });
   }
 
   stop(who: Account, aid: number) {

@@ -20,8 +20,8 @@ import { type CastMember, freePart, type JubenGameState, type Phase } from "./st
 
 const scripts = new Map([[lastFerry.jid, lastFerry]]);
 
-/** The longest time for each phase, in minutes, so that slow readers do not hold up the others. */
-const longest: { [Step in Exclude<Phase, "wait">]: number } = {
+/** The time limit of each phase, so that slow readers do not hold up the other players. */
+const maxMinutes: { [Step in Exclude<Phase, "wait">]: number } = {
   readStory: 15,
   selfIntroduction: 12,
   publicStory: 12,
@@ -165,7 +165,7 @@ export class Juben extends PhasedGame<JubenGameState> {
 
   #start() {
     const { room, state } = this;
-    this.startPhase("readStory", longest.readStory * 60, () => {
+    this.startPhase("readStory", maxMinutes.readStory * 60, () => {
       state.players = room.list.map(({ uid }) => uid);
       for (const part of state.parts) Object.assign(part, { isReady: true, position: state.players.indexOf(part.uid) });
     });
@@ -198,7 +198,7 @@ export class Juben extends PhasedGame<JubenGameState> {
     const next = this.steps[this.steps.indexOf(phase as JubenStep) + 1] ?? "voteResult";
     const real = parts.filter(({ uid }) => isReal(uid));
     if (next === "voteResult") for (const { uid } of real) noteFinished(uid, this.script.jid);
-    this.startPhase(next, longest[next] * 60, () => {
+    this.startPhase(next, maxMinutes[next] * 60, () => {
       for (const part of parts) Object.assign(part, { isDone: false, said: 0 });
     });
   }

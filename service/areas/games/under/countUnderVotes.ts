@@ -11,9 +11,9 @@ export interface UnderVoteOutcome {
 
 /** The outcome of a vote. `again`: there was already a tie in this round. */
 export function countUnderVotes(votes: UnderVotes, again: boolean): UnderVoteOutcome {
-  const most = Math.max(0, ...votes.map(([, voters]) => voters.length));
-  if (!most) return { type: "none", seats: [] };
-  const seats = votes.filter(([, voters]) => voters.length === most).map(([target]) => target);
+  const maxVotes = Math.max(0, ...votes.map(([, voters]) => voters.length));
+  if (!maxVotes) return { type: "none", seats: [] };
+  const seats = votes.filter(([, voters]) => voters.length === maxVotes).map(([target]) => target);
   if (seats.length === 1) return { type: "loser", seats };
   return { type: again ? "drop" : "pk", seats: seats.sort((a, b) => a - b) };
 }

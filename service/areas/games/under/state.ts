@@ -22,7 +22,7 @@ export interface UnderGameState extends PhasedGameState {
   strict: boolean;
   admin: number;
   words: { populace: string; under: string };
-  /** The seats of those whose word differs. */
+  /** The seats of the undercover players, whose word differs. */
   unders: number[];
   /** The seats of those who were voted out. */
   out: number[];

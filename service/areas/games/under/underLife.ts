@@ -128,8 +128,8 @@ function choose(game: Under, voter: number) {
   const isMild = !count || seededRandom(`mild ${aid} ${count}`).next() < 0.5;
   const others = suspects.filter((seat) => !(isMild && isReal(players[seat] ?? 0) && weightOf(seat) < 1));
   const asked = others.length ? others : suspects;
-  const most = Math.max(...asked.map(weightOf));
-  const worst = asked.filter((seat) => weightOf(seat) === most);
+  const maxWeight = Math.max(...asked.map(weightOf));
+  const worst = asked.filter((seat) => weightOf(seat) === maxWeight);
   const common = seededRandom(`${aid} ${count} ${equals}`).pickFrom(worst);
   return luck.next() < 0.5 ? common : luck.pickFrom(worst);
 }
