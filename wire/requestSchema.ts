@@ -5,7 +5,7 @@ import { truncateText } from "./truncateText";
  * The request fields of each path of the HTTP API. Each area adds its own:
  * `interface RequestFields extends RequestFieldsOf<typeof questions> {}`.
  */
-// biome-ignore lint/suspicious/noEmptyInterface: others add to it
+// biome-ignore lint/suspicious/noEmptyInterface: each area adds to it
 export interface RequestFields {}
 
 /** Reads a field as it was sent. Returns undefined for a value that our clients never send. */
