@@ -19,7 +19,7 @@ test("a user who guesses the id of a hidden room reads nothing of it", async () 
   const words: Record<string, string> = { tp: "vip", position: "-2" };
   const told: string[] = [];
   for (const [path, fields] of asked) {
-    const form = Object.keys(fields ?? {}).map((name) => [name, words[name] ?? `${config.rid}`]); // also the owner's id
+    const form = Object.keys(fields ?? {}).map((name) => [name, words[name] ?? `${config.rid}`]); // a room's id is also its owner's uid
     if (fields && "rid" in fields && (await ask(path, new URLSearchParams(form))).success) told.push(path);
   }
   // two reports, a profile, the entrance of the room, and a setting of the caller himself

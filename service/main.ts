@@ -22,7 +22,7 @@ const { values: options } = parseArgs({
     free: { type: "boolean", default: false },
     /** The address to listen on. By default only programs on this machine can connect. */
     host: { type: "string", default: "127.0.0.1" },
-    /** The ports of an earlier run, as JSON as it printed them, so that its clients find this one. */
+    /** The ports of an earlier run, in the JSON that it printed, so that its clients find this run. */
     ports: { type: "string" },
     /** The folder in which the world is stored. */
     world: { type: "string" },

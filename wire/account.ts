@@ -23,7 +23,7 @@ export interface AccountData {
   vip: number;
   vip_new: number;
   title: number;
-  /** From 2 on the account is closed. */
+  /** From 2 on the user can neither write nor enter rooms: he is banned, or the account is closed. */
   deleted: number;
   pay_money: number;
   version: number;
@@ -43,7 +43,7 @@ export interface AccountSections {
   _money: Money;
   _banner: number;
   _orderservice: { service_forbidden: number; service_pause: number };
-  /** From 1 on the phone is bound, from 3 on the identity is checked. */
+  /** `_mobile`: from 1 on a phone is bound. `_idcard`: from 3 on the identity is verified. */
   _mobile: number;
   _idcard: number;
   /** The safe phone number, or "". */

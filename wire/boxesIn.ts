@@ -1,7 +1,7 @@
 export interface Box {
   type: string;
   start: number;
-  /** Where its content begins. */
+  /** The position at which the box's content begins. */
   inside: number;
   end: number;
 }

@@ -34,12 +34,12 @@ export interface GiftExtra {
   type: "gift";
   giftId: number;
   giftNum: number;
-  /** The size of its animation's archive, in bytes. */
+  /** The size of the gift's animation archive, in bytes. */
   giftSize: number;
   giftWithEnd: number;
   giftName: string;
   giftType: (typeof giftTypes)[number];
-  /** The box that it came out of. */
+  /** The box that the gift came out of. */
   boxType?: BoxGrade;
 }
 
@@ -50,7 +50,7 @@ export interface GreetExtra {
 
 /** In the notices of a group or family, such as that a member has left. */
 export interface StepExtra {
-  /** The user who caused it, or 0. */
+  /** The user who caused the notice, or 0. */
   by: number;
 }
 
@@ -77,7 +77,7 @@ export interface GameExtra {
   name: string;
   /** The id of this invitation. */
   rid: string;
-  /** When it was made, in seconds. */
+  /** When the invitation was made, in seconds. */
   time: number;
   /** Sent back with the response to the invitation. */
   token: string;

@@ -52,7 +52,7 @@ export interface FamilyMember extends MemberFace {
   state: MembershipState;
 }
 
-/** Whether a user may found a family: "title_ok" is yes, "normal" is already in a family. */
+/** Whether the user can found a family, or why not. "title_ok" is yes, also for its founder. "normal": is a member of one. */
 export const fleetStarts = ["title_ok", "normal", "title_timeout", "no_title", "no_id"] as const;
 export const friendStates = ["black", "normal", "already", "other"] as const;
 
@@ -106,7 +106,7 @@ export const questions = () => {
     allow_search: optionalField(flag),
     forbidden: optionalField(flag),
   };
-  /** The requests that treat one member, the same in families and groups. */
+  /** The requests that mute or remove a member, the same in families and groups. */
   const treatment = {
     /** `duration`: in minutes. 0 ends the mute. */
     forbidden: { ...member, duration: number },

@@ -10,8 +10,8 @@ export interface CrashReport {
 }
 
 /** Keeps the beginning, which says what happened, and the end, which says where. */
-const cut = (text: string, longest: number) =>
-  text.length > longest ? `${text.slice(0, 1000)}\n…\n${text.slice(1003 - longest)}` : text;
+const cut = (text: string, maxLength: number) =>
+  text.length > maxLength ? `${text.slice(0, 1000)}\n…\n${text.slice(1003 - maxLength)}` : text;
 
 /** Fits a report into the 64 KB that a closing page may send. An encoded Chinese character takes nine bytes. */
 export const shortenCrashReport = ({

@@ -54,7 +54,7 @@ declare module "./pushes" {
   interface Pushes {
     "game.wait": DuelOffer;
     "game.invite.response": DuelOffer;
-    /** The users in the lobby: the one who pays or has invited first, 0 for an empty place. */
+    /** The users in the lobby, first the one who pays or has invited; 0 for an empty place. */
     "game.match": { uids: number[] };
     /** The users who have tapped "start". */
     "game.sync": { uids: number[] };

@@ -35,7 +35,7 @@ export interface Share {
   uid: number;
   name: string;
   icon: string;
-  /** When, as text. */
+  /** When the share was taken, as text. */
   dateline_message: string;
   /** In whole cents. */
   money: number;

@@ -33,7 +33,7 @@ export interface GiftOffer extends CouponFacts {
   name: string;
   /** In whole coins. */
   price: number;
-  /** 1: the sender may name something after it. */
+  /** 1: the gift's name is highlighted. */
   isnaming: number;
   /** The noble title that it belongs to, from 1 on, or 0. */
   title: number;
@@ -91,7 +91,7 @@ export interface MallBagEntry extends BagEntry {
 export interface GiftBagEntry extends BagEntry {
   /** How many can be used at once. */
   maxNum: number;
-  /** Only of boxes and keys: the best possible content, the price of a key in whole coins, and how many there are. */
+  /** Only of boxes and keys: a picture of the best content, a key's price in whole coins, and how many the user has. */
   giftImage?: string;
   keyPrice?: number;
   boxNum?: number;

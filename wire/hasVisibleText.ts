@@ -2,5 +2,4 @@
 export const withoutBlanks = (text: string) =>
   text.replace(/[\p{Z}\p{Cc}\p{Cs}\p{Default_Ignorable_Code_Point}\u2800\ufff9-\ufffc]/gu, "");
 
-/** Whether a text has a visible character. */
 export const hasVisibleText = (text: string) => withoutBlanks(text) !== "";

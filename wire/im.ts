@@ -114,7 +114,7 @@ export interface LogPage {
 /** What the service sends: a response, or entries. `now`: its clock, in the responses to a login and to pings. */
 export type ImServerMessage = { id: number; code?: number; uid?: number; now?: number } | LogPage;
 
-/** The error codes for which clients have texts. */
+/** The codes in responses of the messaging service. Clients have texts for most of the errors. */
 export const imErrorCodes = {
   blocked: 405,
   /** More than five messages within a second. */

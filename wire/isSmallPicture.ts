@@ -1,5 +1,5 @@
 /** In pixels. Thumbnails made by clients are at most 240 points wide and 480 high. */
-const longestSide = 1000;
+const maxSide = 1000;
 /** How much of the base64 text is searched for the size. Only colour profiles may come before it. */
 const head = 32_000;
 
@@ -15,7 +15,7 @@ export function isSmallPicture(address: unknown): boolean {
   for (let at = 2; at < bytes.length; at += 2 + two(at + 2)) {
     const mark = two(at);
     const tellsSize = mark >= 0xffc0 && mark <= 0xffcf && ![0xffc4, 0xffc8, 0xffcc].includes(mark);
-    if (tellsSize) return [two(at + 5), two(at + 7)].every((side) => side > 0 && side <= longestSide);
+    if (tellsSize) return [two(at + 5), two(at + 7)].every((side) => side > 0 && side <= maxSide);
     if (mark < 0xffc0 || (mark >= 0xffd0 && mark <= 0xffda)) return false; // has no length: decoders read on where we would skip
   }
   return false;

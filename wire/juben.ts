@@ -3,7 +3,7 @@ import type { Flag } from "./room";
 
 export const jubenSearches = ["oneSearch", "twoSearch", "threeSearch"] as const;
 
-/** The steps of a game, which all scripts have in this order. */
+/** The steps of a game, in their order. Scripts with fewer searches leave out the last ones. */
 export const jubenSteps = ["readStory", "selfIntroduction", "publicStory", ...jubenSearches, "meeting", "vote"] as const;
 export type JubenStep = (typeof jubenSteps)[number];
 
@@ -92,7 +92,7 @@ export const questions = () => {
     "juben/voteDone": { ...role, ques: text(5000) },
     "juben/grade": { ...script, score: number },
     "juben/exitGame": { ...game, isDissolve: flag },
-    /** "-1" shows the clue to all players, "-2" puts it aside. */
+    /** "-1" shows the clue to all players, "-2" adds it to the player's own collection. */
     "juben/operationClue": { ...game, clueId: number, op: enumOf("-1", "-2") },
     "juben/info": script,
     "juben/roleStory": { ...script, roleId: number },
@@ -100,7 +100,7 @@ export const questions = () => {
     /** `turns` 0: the current search. */
     "juben/scene": { ...turn, roleId: number },
     "juben/clue": { ...turn, roleId: number, sid: number },
-    /** `sid`: a place, -1 for all public clues, or -2 for those put aside. */
+    /** `sid`: a place, -1 for all public clues, or -2 for the player's own collection. */
     "juben/myClues": { ...role, sid: number },
     "juben/roleMeeting": { ...script, roleId: number },
     "juben/voteInfo": role,

@@ -33,7 +33,7 @@ interface FoundStranger extends Omit<NearbyPerson, "position"> {
 export const questions = () => {
   const sex = optionalField(number); // 0: any
   return {
-    /** `cid`: interests in brackets, or 0 for any. The last three fields are filters of `home/strangerswitch`. */
+    /** `cid`: interests as "[3, 5]", or 0 for any. The last three fields are filters of `home/strangerswitch`. */
     "home/strangerlistnew": {
       page: optionalField(number),
       pageSize: optionalField(number),

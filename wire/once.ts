@@ -1,5 +1,5 @@
 /** What players do in the games of rooms. Each game adds its own requests. */
-// biome-ignore lint/suspicious/noEmptyInterface: games add to it
+// biome-ignore lint/suspicious/noEmptyInterface: each game adds to it
 export interface GameActs {}
 
 /**

@@ -38,11 +38,11 @@ export const steps: Record<NextState, Step> = {
 };
 
 const early: readonly OrderStepFacts["state"][] = ["sent", "accept", "service_god", "service_reject"];
-/** Whether buyer and companion have agreed that the service begins. */
+/** Whether the request to begin is settled: the service has begun, or the order has ended. */
 export const hasBegun = (state: OrderStepFacts["state"]) => !early.includes(state);
 
 const off: readonly OrderStepFacts["state"][] = ["cancel", "timeout", "reject", "refund_accept"];
-/** Whether it ended without its service: nothing is owed, and payments were returned. */
+/** Whether an order ended without its service: nothing is owed, and payments were returned. */
 export const isOff = (state: OrderStepFacts["state"]) => off.includes(state);
 
 export function mayStep({ state, isPaid, version }: OrderStepFacts, side: OrderSide, to: NextState): boolean {

@@ -228,7 +228,6 @@ declare module "./replies" {
     "order/info": OrderInfo;
     /** `status` -1: there is no order, or nothing is left to do about it. */
     "order/getChatOrders": { status: number; state: OrderState | ""; data: ChatOrder | [] };
-    /** The order's new state. */
     "order/modState": { state: OrderState };
     /** Moves the order to a state that needs a reason. */
     "order/cancel": Nothing;

@@ -96,7 +96,7 @@ export const questions = () => {
     "room/hasPurviewV2": { version },
     "room/hasPurview": { version },
     "room/getCreateTags": { type },
-    /** Without any field: by the older rules. */
+    /** Without any field: creates the user's only room, by the service's older rules. */
     "room/new": { display: optionalField(enumOf("private")), type: optionalField(type), subject: word, version },
     "room/info": { ...room, version },
     /** Fields that are not sent stay unchanged. `m`: the mode of the werewolf game. */

@@ -1,7 +1,7 @@
 import type { Untrusted } from "./replies";
 
 /** The messages that the service pushes over the app's websocket, by name. Each area adds its own. */
-// biome-ignore lint/suspicious/noEmptyInterface: others add to it
+// biome-ignore lint/suspicious/noEmptyInterface: each area adds to it
 export interface Pushes {}
 
 export type PushName = keyof Pushes;

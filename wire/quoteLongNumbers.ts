@@ -1,4 +1,4 @@
-/** A field's whole number that is too long for a browser. A quote right behind a letter always ends a key, as those within a text are escaped. */
+/** A field's integer that JavaScript would round. A quotation mark right after a letter always ends a key. */
 const longNumber = /(\w"\s*:\s*)(\d{16,})(?![\d.eE])/g;
 
 /** JSON whose long numbers are texts: `JSON.parse` would round them. */

@@ -116,8 +116,8 @@ export interface WeekStar {
 }
 
 /**
- * The leaders of the rankings: sender and receiver of the newest gift, the
- * highest noble, and the most generous user with the one he gave most to.
+ * The leaders of the rankings: the newest gift's sender and receiver, the highest noble, and the pair with the largest sum of
+ * gifts.
  */
 export interface Leaders {
   zajzuicon: string;

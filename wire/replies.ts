@@ -1,16 +1,16 @@
 /** The `data` in the response of each path of the HTTP API. Each area adds its own: `"friend/data": Friend[]`. */
-// biome-ignore lint/suspicious/noEmptyInterface: others add to it
+// biome-ignore lint/suspicious/noEmptyInterface: each area adds to it
 export interface Replies {}
 
 /** The response fields beside `data`, also of a refusal. */
-// biome-ignore lint/suspicious/noEmptyInterface: others add to it
+// biome-ignore lint/suspicious/noEmptyInterface: each area adds to it
 export interface ReplyExtras {}
 
 export type ApiPath = keyof Replies & string;
 export type ReplyExtrasOf<At extends ApiPath> = At extends keyof ReplyExtras ? ReplyExtras[At] : object;
 
 /** The `data` of a response that only reports success. */
-// biome-ignore lint/suspicious/noConfusingVoidType: an answer that gives nothing needs no `return`
+// biome-ignore lint/suspicious/noConfusingVoidType: a handler without a result needs no `return`
 export type Nothing = void;
 
 declare const promised: unique symbol;

@@ -5,7 +5,7 @@ import { truncateText } from "./truncateText";
  * The request fields of each path of the HTTP API. Each area adds its own:
  * `interface RequestFields extends RequestFieldsOf<typeof questions> {}`.
  */
-// biome-ignore lint/suspicious/noEmptyInterface: others add to it
+// biome-ignore lint/suspicious/noEmptyInterface: each area adds to it
 export interface RequestFields {}
 
 /** Reads a field as it was sent. Returns undefined for a value that our clients never send. */
@@ -38,24 +38,24 @@ export type Serial = `${bigint}` | "";
 export const serial: FieldParser<Serial> = (sent) =>
   /^([1-9]\d{0,18})?$/.test(sent) ? (sent as Serial) : sent === "0" ? "" : undefined;
 
-/** Reads a list with commas, of at most `most` entries. One invalid entry makes the whole list invalid. */
+/** Reads a list with commas, of at most `maxCount` entries. One invalid entry makes the whole list invalid. */
 const listOf =
   <T>(reader: FieldParser<T>) =>
-  (most: number): FieldParser<readonly T[]> =>
+  (maxCount: number): FieldParser<readonly T[]> =>
   (sent) => {
-    const read = sent ? sent.split(",", most + 1).map(reader) : [];
-    return read.length <= most && read.every((one) => one !== undefined) ? read : undefined;
+    const read = sent ? sent.split(",", maxCount + 1).map(reader) : [];
+    return read.length <= maxCount && read.every((one) => one !== undefined) ? read : undefined;
   };
 export const ids = listOf(id);
 export const serials = listOf(serial);
 
 export const flag: FieldParser<boolean> = (sent) => (sent === "1" ? true : sent === "0" ? false : undefined);
 
-/** Reads a text, and cuts it to `longest` characters. */
+/** Reads a text, and cuts it to `maxLength` characters. */
 export const text =
-  (longest: number): FieldParser<string> =>
+  (maxLength: number): FieldParser<string> =>
   (sent) =>
-    truncateText(sent, longest);
+    truncateText(sent, maxLength);
 
 export const enumOf =
   <const Word extends string>(...words: readonly Word[]): FieldParser<Word> =>

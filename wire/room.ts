@@ -89,7 +89,7 @@ export const purviews = ["createor", "superadmin", "admin", "normal"] as const;
 export type Purview = (typeof purviews)[number];
 
 /** The fields that other areas, such as games, add to a room for all its visitors. */
-// biome-ignore lint/suspicious/noEmptyInterface: others add to it
+// biome-ignore lint/suspicious/noEmptyInterface: each area adds to it
 export interface RoomStateFields {}
 
 /** Facts that a client gets only with `room/config`. The operation "sync" makes it request them again. */

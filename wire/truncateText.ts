@@ -21,12 +21,12 @@ function* charactersOf(text: string): Generator<string> {
 
 export const countCharacters = (text: string) => [...charactersOf(text)].length;
 
-/** Cuts a text to `longest` visible characters. Appends `end` if it was longer. */
-export function truncateText(text: string, longest: number, end = "") {
-  if (text.length <= longest) return text;
+/** Cuts a text to `maxLength` visible characters. Appends `end` if it was longer. */
+export function truncateText(text: string, maxLength: number, end = "") {
+  if (text.length <= maxLength) return text;
   const kept: string[] = [];
   for (const character of charactersOf(text)) {
-    if (kept.length === longest) return kept.join("") + end;
+    if (kept.length === maxLength) return kept.join("") + end;
     kept.push(character);
   }
   return text;

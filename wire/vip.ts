@@ -65,7 +65,7 @@ export interface VipData {
   /** In coins: where this level begins, and where the next one does. Equal on the highest level. */
   vip_start: number;
   vip_end: number;
-  /** `money`: spent on gifts so far. `curmoney`: the balance. In whole cents. */
+  /** `money`: the sum that counts for the VIP level, spent money times `expacc`. `curmoney`: the balance. In whole cents. */
   money: number;
   curmoney: number;
   commodities: MallBagEntry[];

@@ -47,7 +47,7 @@ function face(uid: string, sex: "f" | "m") {
   return svg(500, 500, ground(luck.pickFrom(grounds)) + person);
 }
 
-/** A drawn face. As their picture seven of ten people have one, two a pet and one a landscape. */
+/** A drawn face. Seven of ten avatars (below) show one, two a pet and one a landscape. */
 registerPicture(/^face\/([fm])(\d+)\.webp$/, (sex, uid = "") => face(uid, sex as "f" | "m"));
 
 registerPicture(/^avatar\/([fm])(\d+)\.webp$/, (sex, uid = "") => {
@@ -57,7 +57,7 @@ registerPicture(/^avatar\/([fm])(\d+)\.webp$/, (sex, uid = "") => {
   return kind < 3 ? pet(pickFrom(pets), uid) : face(uid, sex as "f" | "m");
 });
 
-/** Photos of a person's life: he stands before a landscape, or only that is shown. */
+/** Photos of a person's life: landscapes, half of them with the person. */
 registerPicture(/^life\/([fm])(\d+)-(\d)\.webp$/, (sex, uid = "", at) => {
   const behind = drawLandscape(`${uid}${at}`, 750, 750);
   if (Number(at) % 2) return behind;

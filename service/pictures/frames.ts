@@ -26,7 +26,7 @@ async function framed([from, to, high, low]: readonly [string, string, string, s
   return face + ring + (await emojiImage(high, 196, 14, 74)) + (await emojiImage(low, 8, 186, 80));
 }
 
-/** The frame around a user's picture. It extends a twelfth beyond it. */
+/** The frame around a user's picture. Extends beyond each edge by a twelfth of the picture's width. */
 registerPicture(/^static\/(?:effect|head)\/(title|header)_(\d+)\.png$/, async (kind = "", number = "") => {
   const worn = kind === "title" ? frames[Number(number) - 1] : headers[number];
   return svg(280, 280, await framed(worn ?? frames[0]));

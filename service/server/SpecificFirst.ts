@@ -3,7 +3,7 @@ import { RegExpRouter } from "hono/router/reg-exp-router";
 import { SmartRouter } from "hono/router/smart-router";
 import { TrieRouter } from "hono/router/trie-router";
 
-/** Ranks a part of a path: a name, a parameter with a pattern, any parameter, the rest with a pattern, any rest. */
+/** Ranks a path segment: a name, a parameter with a pattern, any parameter, the rest with a pattern, any rest. */
 function rank(part: string) {
   if (part === "*") return 4;
   if (part[0] !== ":") return `0${part}`;

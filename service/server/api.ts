@@ -108,7 +108,7 @@ const json = { "content-type": "application/json" };
 const ownFacts = /"(mobile|safeMobile|idcard|cash|paid)":/;
 const ofOneself: (ApiPath | undefined)[] = ["account/setinfo", "account/safelogin", "category/index"];
 
-/** Encodes a response as bytes, because for a text the platform would check each character once more. */
+/** Encodes a response as bytes, because Node.js would check each character of a string once more. */
 function written(value: object, path?: ApiPath) {
   const text = JSON.stringify(value);
   if (ownFacts.test(text) && !ofOneself.includes(path)) throw new Error(`${path} would send private fields of an account`);

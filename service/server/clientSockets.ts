@@ -66,7 +66,7 @@ class Wires {
     return this.#byUid.keys();
   }
 
-  /** Calls `greet` for each new connection with a valid token in its address. */
+  /** Calls `greet` for each new connection with a valid token in its URL. */
   onOpen(greet: (me: Account, socket: WebSocket) => void) {
     this.#greets.push(greet);
   }
@@ -87,8 +87,7 @@ class Wires {
   }
 
   /**
-   * Sends the time to all clients after the clock was shifted. Until their next ping they would use the old time, and end what
-   * has just begun.
+   * Sends the time to all clients after a shift of the clock. With the old time they would end countdowns that have just begun.
    */
   tellTime() {
     for (const wires of this.#byUid.values()) for (const wire of wires) wire.send(unixNow());

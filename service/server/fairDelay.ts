@@ -1,6 +1,6 @@
 /**
- * Limits the processing time of each user, over all of his connections. The returned function adds `ms` to it, and gives the
- * delay if he is more than `ahead` milliseconds ahead of the clock.
+ * Limits the processing time of each user, over all of his connections. The returned function adds `ms` to it, and returns
+ * the delay if he is more than `ahead` milliseconds ahead of the clock.
  */
 export function fairDelay(ahead: number) {
   const untils = new WeakMap<object, number>();

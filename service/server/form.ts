@@ -7,28 +7,28 @@ interface Form {
   files: Record<string, Uint8Array<ArrayBuffer>>;
 }
 
-/** The greatest number of fields. Clients send fewer, and hundreds of thousands of tiny ones would block the service. */
-const most = 500;
-/** The greatest size of all text fields together, in bytes. Anything longer is sent as a file. */
-const mostWords = 4 << 20;
+/** Clients send fewer fields, and hundreds of thousands of tiny ones would block the service. */
+const maxFields = 500;
+/** The limit for all text fields together. Anything longer is sent as a file. */
+const maxTextBytes = 4 << 20;
 
 /** The bytes that each sender is uploading now. */
-const underWay = new Map<unknown, number>();
-/** Two of the largest uploads. More that never end would fill the memory. */
-const mostUnderWay = 128 << 20;
+const uploading = new Map<unknown, number>();
+/** In bytes: two of the largest uploads. Uploads stay in memory until they end, and more would fill it. */
+const maxUploading = 128 << 20;
 
-/** Reads a body piece by piece. `arrayBuffer` would copy a video several times at the end, and block the service. */
+/** Reads a body in chunks. `arrayBuffer` would copy a video several times at the end, and block the service. */
 export async function readBody(request: Request, by: unknown): Promise<Buffer<ArrayBuffer>> {
   const size = Number(request.headers.get("content-length"));
-  const others = underWay.get(by) ?? 0;
-  if (others && others + size > mostUnderWay) throw new Refusal("正在上传的文件太多了，请稍后再试");
-  underWay.set(by, others + size);
+  const others = uploading.get(by) ?? 0;
+  if (others && others + size > maxUploading) throw new Refusal("正在上传的文件太多了，请稍后再试");
+  uploading.set(by, others + size);
   try {
     return await wholeOf(request, size);
   } finally {
-    const left = (underWay.get(by) ?? 0) - size;
-    if (left > 0) underWay.set(by, left);
-    else underWay.delete(by);
+    const left = (uploading.get(by) ?? 0) - size;
+    if (left > 0) uploading.set(by, left);
+    else uploading.delete(by);
   }
 }
 
@@ -37,7 +37,7 @@ async function wholeOf({ body }: Request, size: number) {
   let length = 0;
   for await (const piece of body ?? []) {
     const end = length + piece.length;
-    if (end > bytes.length) bytes = Buffer.concat([bytes], end * 2); // the length was not announced
+    if (end > bytes.length) bytes = Buffer.concat([bytes], end * 2); // there was no Content-Length header
     bytes.set(piece, length);
     length = end;
   }
@@ -73,7 +73,7 @@ async function textOf(request: Request, by: unknown) {
 export async function readForm(request: Request, by: unknown): Promise<Form> {
   const boundary = boundaryOf(request.headers);
   if (boundary) return readParts(await readBody(request, by), `\r\n--${boundary}`);
-  const text = (await textOf(request, by)).split("&", most).join("&");
+  const text = (await textOf(request, by)).split("&", maxFields).join("&");
   const spaced = text.split("+").join("%20"); // the platform's parser takes half a second for a text of many "+"
   return { fields: Object.fromEntries(new URLSearchParams(spaced)), files: {} };
 }
@@ -85,7 +85,7 @@ export function readParts(body: Buffer<ArrayBuffer>, mark: string): Form {
   let words = 0;
   for (
     let start = mark.length - 2, end = body.indexOf(mark, start), count = 0;
-    end >= 0 && count < most;
+    end >= 0 && count < maxFields;
     start = end + mark.length, end = body.indexOf(mark, start), count++
   ) {
     // searches only this part, since a request with many boundaries would block the service
@@ -100,7 +100,7 @@ export function readParts(body: Buffer<ArrayBuffer>, mark: string): Form {
       continue;
     }
     words += content.length;
-    if (words > mostWords) throw new Refusal("参数错误");
+    if (words > maxTextBytes) throw new Refusal("参数错误");
     fields.push([name, content.toString("utf8")]);
   }
   return { fields: Object.fromEntries(fields), files: Object.fromEntries(files) };

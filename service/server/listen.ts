@@ -6,7 +6,7 @@ import type { Duplex } from "node:stream";
 export type Ports = Record<"api" | "log" | "room" | "app", number>;
 type Servers = Record<keyof Ports, Server>;
 
-/** The address on which the service listens: a single one, or one that stands for all of this machine's. */
+/** The address on which the service listens: that of one interface, or a wildcard such as `0.0.0.0`. */
 export let openHost = "";
 
 const first: Ports = { api: 8080, log: 8081, room: 6545, app: 8545 };

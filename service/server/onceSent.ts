@@ -5,11 +5,11 @@ type Answer = Buffer<ArrayBuffer>;
 
 /** How long responses are stored, in milliseconds: longer than any client waits. */
 const memory = 30_000;
-/** The size of all stored responses, in bytes. */
-const most = 64 << 20;
+/** The limit for all stored responses together. */
+const maxBytes = 64 << 20;
 /**
- * Longer responses are stored only if the request changed a record. Short ones always are, because seats and codes are in no
- * record.
+ * Up to this size in bytes responses are always stored, because seats and codes change without a record. Longer ones are stored
+ * only if a record changed.
  */
 const short = 2000;
 
@@ -19,7 +19,7 @@ let taken = 0;
 
 function forgetOld() {
   for (const [question, { at, size }] of answers) {
-    if (performance.now() - at < memory && taken < most) return;
+    if (performance.now() - at < memory && taken < maxBytes) return;
     answers.delete(question);
     taken -= size;
   }

@@ -9,7 +9,7 @@ interface Writer {
   encodeBigInt64(number: bigint): void;
 }
 
-/** Replaces halves of surrogate pairs. The library would write them, and strict decoders would refuse the whole message. */
+/** Replaces lone surrogates. The library would write them, and strict decoders would refuse the whole message. */
 class Packer extends (Encoder as unknown as new (options: EncoderOptions) => Writer) {
   override encodeString(text: string) {
     if (isContractOnly && isSerial(text)) this.encodeBigInt64(BigInt(text));

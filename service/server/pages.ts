@@ -30,7 +30,7 @@ interface Options {
   plain: boolean;
 }
 
-/** Serves the client's page at every address without a handler. Its page stack reads the address. */
+/** Serves the client's page for every path without a handler. The client reads the path to restore its page stack. */
 export async function servePages(http: Hono, server: Server, ports: Ports, options: Options) {
   const page = options.dev ? await serveSource(http, server) : serveBuild(http, options.client ?? clientFolder);
   http.get("*", async (c) => {

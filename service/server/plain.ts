@@ -22,7 +22,7 @@ const besides = ["help/protocol", "storage/blank.png", ""];
 /** Fields that every service sends as numbers. */
 const counts = ["display", "more", "num", "ok"];
 
-/** Changes values as many services send them: numbers as texts, empty maps as empty lists, and nothing for missing ones. */
+/** Changes values as many services send them: numbers as strings, empty objects as empty arrays, and no fields for `null`. */
 const plain = (path: string) => (key: string, value: unknown) => {
   if (value === null || lacking.get(path)?.includes(key)) return undefined;
   if (typeof value === "number" && !counts.includes(key)) return `${value}`;
@@ -48,7 +48,7 @@ async function withoutOwn(request: Request, path: string) {
 export let isContractOnly = false;
 export const keepToContract = () => void (isContractOnly = true);
 
-/** The text fields in the `params` of a purchase, by its type. All others are numbers. */
+/** The fields with strings in the `params` of a purchase, by its type. All others are numbers. */
 const texts: Record<string, string[]> = {
   "chat-gift": ["ctype"],
   "group-package": ["desc", "type"],
@@ -63,7 +63,7 @@ const texts: Record<string, string[]> = {
   "wolf-role": ["role"],
 };
 
-/** Refuses a text in place of a number, and a number in place of a text, as many services do. */
+/** Refuses a string in place of a number, and a number in place of a string, as many services do. */
 export function demandKinds(type: string, params: string) {
   if (!isContractOnly) return;
   const sent: object = JSON.parse(params);
@@ -85,6 +85,6 @@ export const answerByContract =
     const given = await answer(await withoutOwn(request, path), ...more);
     if (given.headers.get("content-type") !== "application/json") return given;
     const text = await given.text();
-    const { extra } = JSON.parse(text); // the phone sends it on unchanged
+    const { extra } = JSON.parse(text); // clients pass `extra` on unchanged, so its types must stay
     return new Response(withBareSerials(JSON.stringify({ ...JSON.parse(text, plain(path)), extra })), given);
   };

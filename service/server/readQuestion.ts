@@ -15,7 +15,7 @@ export function readQuestion(path: string, sent: Record<string, string>) {
     const reader = isNeeded ? field : field.maybe;
     const text = sent[name];
     const value = text === undefined ? undefined : reader(text);
-    const isEmpty = isContractOnly && text === "" && numbers.includes(reader); // many services refuse an empty text
+    const isEmpty = isContractOnly && text === "" && numbers.includes(reader); // many services refuse an empty string in place of a number
     if ((value === undefined && isNeeded) || isEmpty) throw new Refusal("参数错误", { field: name });
     return [name, value] as const;
   });

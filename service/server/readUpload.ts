@@ -3,8 +3,8 @@ import { boundaryOf, readParts } from "./form";
 
 type Pieces = AsyncIterator<Uint8Array, unknown>;
 
-/** The greatest size of the fields before the file, in bytes. Clients send less. */
-const most = 1 << 20;
+/** The limit for the fields before the file. Clients send less. */
+const maxFieldBytes = 1 << 20;
 const fileHead = /content-disposition:[^\r\n]{0,200}filename=.{0,500}?\r\n\r\n/is;
 
 /** Yields the bytes before `mark`. */
@@ -26,7 +26,7 @@ export async function readUpload({ body, headers }: Request) {
   const pieces: Pieces = (body ?? new Blob().stream())[Symbol.asyncIterator]();
   let [begun, isWhole] = [Buffer.alloc(0), false];
   // searched each time the size has doubled, because the data may arrive byte by byte
-  for (let enough = 1024; !isWhole && enough <= most; enough *= 2) {
+  for (let enough = 1024; !isWhole && enough <= maxFieldBytes; enough *= 2) {
     const come: Uint8Array[] = [begun];
     for (let size = begun.length; !isWhole && size < enough; size += come.at(-1)?.length ?? 0) {
       const { done, value } = await pieces.next();

@@ -16,10 +16,10 @@ export function registerSocketPath(port: Port, path: string, greet: Greet) {
   greets.set(port + path, greet);
 }
 
-/** The longest message of a client that is not logged in, in bytes. */
-const large = 16 << 10;
-/** The longest message. A picture in it has 128 kB, and may be twice as long in JSON. */
-const largest = 512 << 10;
+/** The limit for a client that is not logged in, in bytes. */
+const maxGuestMessage = 16 << 10;
+/** In bytes. A picture in a message has 128 kB, and may be twice as long in JSON. */
+const maxMessage = 512 << 10;
 
 const restFor = fairDelay(100);
 
@@ -32,7 +32,7 @@ export function onJsonMessage<Words>(socket: WebSocket, who: () => Account | und
     if (socket.readyState === WebSocket.CLOSING) return; // a client may take half a minute to close after its login has ended
     const { length } = text as Buffer;
     const speaker = who();
-    if (length > large && !speaker) return socket.close(1009);
+    if (length > maxGuestMessage && !speaker) return socket.close(1009);
     const rest = restFor(speaker ?? socket, length / 1024 + 1); // others are served meanwhile
     if (rest > 0) {
       socket.pause();
@@ -88,12 +88,12 @@ class HonestSocket extends WebSocket {
 export function acceptSockets(server: Server, port: Port) {
   const sockets = new WebSocketServer({
     noServer: true,
-    maxPayload: largest,
+    maxPayload: maxMessage,
     WebSocket: HonestSocket,
-    allowSynchronousEvents: false, // one message per turn, so that others are served between those of a busy client
+    allowSynchronousEvents: false, // one message per turn of the event loop, so that a busy client does not delay others
   });
   server.on("upgrade", (request, stream, head) => {
-    if (isViteSocket(server, request)) return; // closed by Vite if it breaks; without an owner it would end the service
+    if (isViteSocket(server, request)) return; // Vite accepts it and handles its errors, which would otherwise crash the service
     const address = `http://localhost${request.url}`;
     if (!URL.canParse(address)) return void stream.destroy();
     const { pathname: path, searchParams } = new URL(address);

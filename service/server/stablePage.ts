@@ -5,7 +5,7 @@ type Reader = Pick<ApiRequest<{ uid: number } | undefined>, "me" | "device">;
 
 /** The order of a list when each reader loaded its first page. */
 const orders = new Map<string, readonly unknown[]>();
-const most = 1000;
+const maxOrders = 1000;
 
 /** A page of a list that changes often. Later pages keep the order of the reader's first page, so that no entry is missed. */
 export function stablePage<Item>(
@@ -23,7 +23,7 @@ export function stablePage<Item>(
     orders.delete(reader); // the newest entry comes last
     orders.set(reader, order);
     const [oldest = ""] = orders.keys();
-    if (orders.size > most) orders.delete(oldest);
+    if (orders.size > maxOrders) orders.delete(oldest);
   }
   const items = new Map(list.map((item) => [keyOf(item), item]));
   const { rows, more } = pageOf(order, page, size);

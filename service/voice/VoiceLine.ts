@@ -1,4 +1,4 @@
-/** An Opus packet of 20 ms, with the numbers of its speaker. */
+/** An Opus packet of 20 ms, with the sequence number and timestamp from its speaker's client. */
 export interface VoicePacket {
   payload: Buffer;
   sequenceNumber: number;
@@ -8,11 +8,12 @@ export interface VoicePacket {
 }
 
 /**
- * After a gap of this many milliseconds the numbers continue without one, since the missing packets were not for this listener.
+ * After a gap of this many milliseconds the sequence numbers continue without one, because the listener was not sent the
+ * packets between.
  */
 const pause = 1000;
 
-/** One audio track of a listener. Its numbers continue when the speaker changes, or else browsers play nothing. */
+/** One audio track of a listener. Its sequence numbers continue when the speaker changes, or else browsers play nothing. */
 export class VoiceLine {
   uid = 0;
   usedAt = 0;

@@ -27,7 +27,7 @@ const level = new RTCRtpHeaderExtensionParameters({ uri: "urn:ietf:params:rtp-hd
 export class VoicePeer {
   readonly uid: number;
   role: VoiceRole;
-  /** Whether his audio connection works. Before that others do not see him, because a firewall may block it for good. */
+  /** Whether the user's audio connection works. Before that others do not see him, because a firewall may block it for good. */
   isConnected = false;
   readonly #socket: WebSocket;
   readonly #peer = new RTCPeerConnection({
@@ -48,7 +48,7 @@ export class VoicePeer {
     this.#socket = socket;
   }
 
-  /** Creates the service's session offer. `onSound` gets what this user says. */
+  /** Creates the service's SDP offer. `onSound` gets what this user says. */
   async offer(onConnected: () => void, onSound: (source: object, sound: VoicePacket) => void): Promise<string> {
     this.#peer.connectionStateChange.subscribe((state) => {
       if (state !== "connected" || this.isConnected) return;
@@ -72,8 +72,8 @@ export class VoicePeer {
   }
 
   /**
-   * Accepts the client's session, but without its addresses, which could direct packets at others. The real one is known from
-   * the first packet.
+   * Accepts the client's SDP answer without its ICE candidates, which could direct packets at others. The client's first packet
+   * shows its address.
    */
   answer(sdp: string) {
     return this.#peer.setRemoteDescription({ type: "answer", sdp: withoutAddresses(sdp) });

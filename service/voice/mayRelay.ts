@@ -1,6 +1,6 @@
 import { tokenBucket } from "../world/tokenBucket";
 
-/** Bytes that each packet counts in addition to its sound. */
+/** The overhead that counts for each packet, in bytes. */
 const perPacket = 150;
 
 /** The limit for one speaker: a voice needs 12 kB a second, and six seconds of it may arrive at once. */

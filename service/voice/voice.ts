@@ -15,9 +15,9 @@ interface VoiceRules {
   hears(channel: string, uid: number, role: VoiceRole): boolean | ReadonlySet<number>;
   /** Whether this user is invisible, so that no other client may learn of him. */
   hides?(channel: string, uid: number): boolean;
-  /** Called when his audio connection works, also after a reconnect. */
+  /** Called when the user's audio connection works, also after a reconnect. */
   came?(channel: string, uid: number): void;
-  /** Called when his connection broke and he did not come back. */
+  /** Called when the user's connection was lost and he did not come back. */
   lost?(channel: string, uid: number): void;
 }
 

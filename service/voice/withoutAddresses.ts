@@ -1,2 +1,2 @@
-/** Removes the network addresses from a session description. Its last row may lack an end, and only "\n" ends one. */
+/** Removes the ICE candidates from a session description. Its last line may have no line break. */
 export const withoutAddresses = (sdp: string) => sdp.replace(/^a=(end-of-)?candidate[^\n]*\n?/gm, "");

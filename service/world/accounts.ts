@@ -25,7 +25,7 @@ export interface Account {
   safeMobile: string;
   /** From 3 on the identity is verified. */
   idcard: number;
-  /** `money` can be spent; `cash` and `charm` were earned with gifts. */
+  /** `money` can be spent. `cash` was earned with orders and red envelopes, `charm` with gifts. */
   money: number;
   cash: number;
   charm: number;

@@ -47,10 +47,7 @@ function timeOf(date: Date) {
 
 const dateOf = (date: Date) => `${date.getMonth() + 1}月${date.getDate()}号，星期${"日一二三四五六"[date.getDay()]}`;
 
-/**
- * The slots for what a simulated person says of himself, the same at any time. Slots for hours are empty texts, and missing at
- * other hours.
- */
+/** Slot values for what a simulated person says of himself. Those for a time of day, such as 晨 (morning), exist only then. */
 export function characterOf(who: Account): SlotValues {
   const { pickFrom } = seededRandom(`character ${who.uid}`);
   const age = ageOf(who.birthday, now());

@@ -1,5 +1,5 @@
 import { hasVisibleText } from "../../wire/hasVisibleText";
 import { truncateText } from "../../wire/truncateText";
 
-/** Trims a user's text and cuts it to `longest` characters. Returns "" if nothing of it is visible. */
-export const cleanUserText = (text = "", longest = 100) => (hasVisibleText(text) ? truncateText(text.trim(), longest) : "");
+/** Trims a user's text and cuts it to `maxLength` characters. Returns "" if nothing of it is visible. */
+export const cleanUserText = (text = "", maxLength = 100) => (hasVisibleText(text) ? truncateText(text.trim(), maxLength) : "");

@@ -5,7 +5,7 @@ interface Wait {
 }
 
 const waits = new Set<Wait>();
-const longest = 2 ** 31 - 1; // Node.js fires longer timers immediately
+const maxDelay = 2 ** 31 - 1; // in milliseconds; Node.js fires longer timers immediately
 let ahead = 0;
 
 /** The world's time in milliseconds. The service always uses it, so that tests can shift the clock. */
@@ -27,7 +27,7 @@ export function setWorldTimeout(ms: number, act: () => unknown): () => void {
   };
 }
 
-/** Moves the clock forward. Timers that become due run now, in their order. */
+/** Moves the clock, back if `ms` is negative. Timers that become due run now, in their order. */
 export function shiftClock(ms: number) {
   ahead += ms;
   for (const wait of [...waits].sort((a, b) => a.at - b.at)) {
@@ -47,6 +47,6 @@ function arm(wait: Wait) {
         console.error(error);
       }
     },
-    Math.min(Math.max(0, wait.at - now()), longest),
+    Math.min(Math.max(0, wait.at - now()), maxDelay),
   );
 }

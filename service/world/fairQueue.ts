@@ -1,10 +1,10 @@
-/** Limits slow work that runs at the same time: one task per caller, and `most` in all. The others wait in a queue. */
-export function fairQueue(most: number) {
+/** Limits slow work that runs at the same time: one task per caller, and `maxRunning` in all. More tasks wait in a queue. */
+export function fairQueue(maxRunning: number) {
   const waiting: { by: unknown; begin(): void }[] = [];
   const busy = new Set<unknown>();
 
   function next() {
-    const at = busy.size < most ? waiting.findIndex(({ by }) => !busy.has(by)) : -1;
+    const at = busy.size < maxRunning ? waiting.findIndex(({ by }) => !busy.has(by)) : -1;
     const [first] = at < 0 ? [] : waiting.splice(at, 1);
     if (!first) return;
     busy.add(first.by);

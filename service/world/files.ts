@@ -58,7 +58,7 @@ function drop(path: string) {
   afterCommit(() => (folder ? rmSync(onDisk(path), { force: true }) : memory.delete(path)));
 }
 
-/** A file that arrives in pieces. It gets its path only when it is complete and checked. */
+/** An upload that arrives in chunks. It gets its path only when it is complete and checked. */
 export class ComingFile {
   readonly #path = `coming/${randomUUID()}`;
   size = 0;

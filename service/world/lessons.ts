@@ -3,7 +3,7 @@ import { setImmediate as breathe } from "node:timers/promises";
 const lessons: (() => boolean)[] = [];
 
 /**
- * Registers training that runs step by step. The returned function gives the result, and finishes the training at once if
+ * Registers training that runs step by step. The returned function returns the result, and finishes the training at once if
  * needed.
  */
 export function registerTraining<Skill>(lesson: Generator<void, Skill>): () => Skill {

@@ -1,7 +1,7 @@
 import { now } from "./clock";
 import { Refusal } from "./Refusal";
 
-/** "1995-3-7" as "1995-03-07". Refuses what is no past day, because other clients receive it. */
+/** "1995-3-7" as "1995-03-07". Refuses invalid and future dates, because other clients receive them. */
 export function parseBirthday(text = ""): string {
   const [, year = "", month = "", day = ""] = /^(\d{4})-(\d\d?)-(\d\d?)$/.exec(text) ?? [];
   const date = `${year}-${month.padStart(2, "0")}-${day.padStart(2, "0")}`;

@@ -1,21 +1,21 @@
 import { toUSVString } from "node:util";
 
-/** The greatest depth. Clients send nothing deeper. */
-const deepest = 20;
-/** The greatest length without texts, in characters. Clients send less, and parsing a long list would block the service. */
-const longest = 16 << 10;
-/** A quotation mark that begins or ends a text. */
+/** Clients send nothing deeper. */
+const maxDepth = 20;
+/** The most characters outside of strings. Clients send fewer, and parsing more would block the service. */
+const maxLength = 16 << 10;
+/** A quotation mark that begins or ends a string, so not an escaped one. */
 const mark = /(?<!\\)(?:\\\\)*"/;
 
 function isLight(json: string) {
-  if (json.length <= longest) return true;
-  const parts = json.split(mark, longest);
-  return parts.length < longest && parts.filter((_, at) => at % 2 === 0).join("").length <= longest;
+  if (json.length <= maxLength) return true;
+  const parts = json.split(mark, maxLength);
+  return parts.length < maxLength && parts.filter((_, at) => at % 2 === 0).join("").length <= maxLength;
 }
 
 /** Removes names like `toString`, on which conversions to text or number would fail. Refuses objects that are too deep. */
 function smooth(given: Record<string, unknown>, depth = 0) {
-  if (depth > deepest) throw new SyntaxError("Too deep");
+  if (depth > maxDepth) throw new SyntaxError("Too deep");
   for (const [name, value] of Object.entries(given)) {
     if (name in Object.prototype) delete given[name];
     else if (typeof value === "string")

@@ -1,7 +1,7 @@
 import { boxesIn } from "../../wire/boxesIn";
 
-/** More boxes than any recording has. Reading millions would block the service. */
-const most = 10_000;
+/** More than any recording has. Reading millions would block the service. */
+const maxBoxes = 10_000;
 const opened = new Set(["moov", "trak", "mdia", "minf", "stbl", "mvex", "moof", "traf"]);
 
 /** The play time of the longest track, in seconds. Live recordings list their samples in fragments, other files in one table. */
@@ -42,7 +42,7 @@ export function playTimeOfMp4(bytes: Buffer): number {
   const view = new DataView(bytes.buffer, bytes.byteOffset, bytes.length);
   function read(from: number, until: number) {
     for (const { type, inside, end } of boxesIn(view, from, until)) {
-      if (seen++ > most) return;
+      if (seen++ > maxBoxes) return;
       if (opened.has(type)) read(inside, end);
       else readers[type]?.(inside, end);
     }

@@ -12,16 +12,13 @@ export interface VisitedRoom {
 }
 
 const seen = new Map<number, number>();
-/** When each user was last seen, to ten minutes: stored for a restart, but not with each request. */
+/** When each user was last seen, accurate to ten minutes. Survives a restart. */
 const noted = persistentMap<number, number>("lastSeen");
 const tenMinutes = 600_000;
 const rooms = new Map<number, VisitedRoom>();
 const hearers: ((uid: number) => void)[] = [];
 const plays: ((uid: number) => number | undefined)[] = [];
-/**
- * When the running game of a player began, in milliseconds. Used in place of his requests, which at night would show who is
- * awake.
- */
+/** When a player's running game began, in milliseconds. The time of his last request would show who acts at night. */
 const playsSince = (uid: number) => plays.map((since) => since(uid)).find((at) => at !== undefined);
 const minute = 60_000;
 

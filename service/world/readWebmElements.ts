@@ -5,10 +5,10 @@ interface Element {
 
 /**
  * The elements of a WebM file. Goes into those with an `opened` name whatever their length, which live recordings lack. Stops
- * after `most`, because reading millions would block the service.
+ * after `maxElements`, because reading millions would block the service.
  */
-export function* readWebmElements(bytes: Buffer, opened: Set<number>, most: number): Generator<Element> {
-  for (let at = 0, seen = 0; at < bytes.length && seen < most; seen++) {
+export function* readWebmElements(bytes: Buffer, opened: Set<number>, maxElements: number): Generator<Element> {
+  for (let at = 0, seen = 0; at < bytes.length && seen < maxElements; seen++) {
     const name = numberAt(bytes, at, true);
     const length = numberAt(bytes, name.end, false);
     const end = length.end + length.value;

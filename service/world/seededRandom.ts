@@ -1,4 +1,4 @@
-/** A random generator that gives the same numbers from 0 to 1 for the same seed. */
+/** A random generator that returns the same numbers from 0 to 1 for the same seed. */
 export function seededRandom(seed: string | number) {
   let state = 2166136261;
   for (const char of `${seed}`) state = Math.imul(state ^ char.charCodeAt(0), 16777619);

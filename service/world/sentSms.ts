@@ -46,7 +46,7 @@ const tooOften = "验证码发送过于频繁，请一小时后再试";
 /** Limits for one number, per device and per address. They count per sender, so that a stranger cannot stop the owner's codes. */
 const [byDevice, byAddress] = [rateLimit(10, 60 * minutes, tooOften), rateLimit(30, 60 * minutes, tooOften)];
 
-/** The limit per address for all numbers, since each receives a message that it may not have asked for. */
+/** The limit per address over all numbers, so that nobody can flood strangers with codes. */
 const fromAddress = rateLimit(1000, 60 * minutes, tooOften);
 
 /** Sends a code. Returns the token with which it can be used. */
@@ -80,7 +80,7 @@ function tokenOf(mobile: string, purpose: string, device: string) {
 const misses = persistentMap<string, number>("wrongCodes");
 const day = 24 * 60 * minutes;
 const dayEnds = persistentTimers<string>("wrongCodesEnd", (guesser) => misses.delete(guesser));
-const most = { forNumber: 10, onDevice: 20 };
+const maxMisses = { forNumber: 10, onDevice: 20 };
 
 interface Guess {
   mobile: string;
@@ -119,8 +119,8 @@ export function checkCode(guess: Guess, { me, device }: Guesser) {
   if (now() - check.at > codeLife) throw new Refusal("验证码已过期，请重新获取");
   if (check.guesses >= 3) throw new Refusal("错误次数过多，请重新获取验证码");
   const guesser = guesserOf(guess, me);
-  const phone = `on ${digest(device)}`; // a client can choose any device id
-  if ((misses.get(guesser) ?? 0) >= most.forNumber || (misses.get(phone) ?? 0) >= most.onDevice)
+  const phone = `on ${digest(device)}`; // hashed, because a client can send any text as its device id
+  if ((misses.get(guesser) ?? 0) >= maxMisses.forNumber || (misses.get(phone) ?? 0) >= maxMisses.onDevice)
     throw new Refusal("今日验证码错误次数过多，请明天再试");
   if (check.digest !== digest(known + code)) {
     withoutRollback(() => {

@@ -1,6 +1,6 @@
 import { type Serial, serial } from "../../wire/requestSchema";
 
-/** Where serials begin. As in other services they are so large that a client that rounds them finds a wrong record, or none. */
+/** The lowest serial. All exceed JavaScript's safe integers, as in other services, so that a client that rounds them fails. */
 const first = 1_344_200_000_000_000_000n;
 
 /** The serial by which clients know an order, a payment or another numbered record. */

@@ -16,7 +16,7 @@ for (const [line, numbers] of Object.entries(servants)) {
   for (const number of numbers) accounts.create({ uid: 100000000 + number, name, icon, birthday: "", sign: "官方账号" });
 }
 
-/** The people whom the service plays. Each row has the sex, a name, a signature and sometimes a picture that suits the name. */
+/** The simulated people. Each row: sex, name, signature, and sometimes a picture that suits the name. */
 export const simulatedPeople = lines
   .trim()
   .split("\n")

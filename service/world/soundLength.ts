@@ -21,15 +21,15 @@ const readers = {
 
 const [segment, info, cluster, group] = [0x18538067, 0x1549a966, 0x1f43b675, 0xa0];
 const [unitOfTime, clusterTime, block, simpleBlock] = [0x2ad7b1, 0xe7, 0xa1, 0xa3];
-/** More pieces of sound than an hour has, and how long each plays, in seconds. */
-const [most, moment] = [200_000, 0.06];
+/** The most WebM blocks that are read, more than an hour has, and how long a block plays, in seconds. */
+const [maxBlocks, blockSeconds] = [200_000, 0.06];
 
 function playTimeOfWebm(bytes: Buffer): number {
   let [last, begin, unit] = [0, 0, 1e6];
-  for (const { name, content } of readWebmElements(bytes, new Set([segment, info, cluster, group]), most)) {
+  for (const { name, content } of readWebmElements(bytes, new Set([segment, info, cluster, group]), maxBlocks)) {
     if (name === unitOfTime) unit = numberInBytes(content);
     if (name === clusterTime) begin = numberInBytes(content);
     if (name === block || name === simpleBlock) last = Math.max(last, begin + content.readInt16BE(1));
   }
-  return last && (last * unit) / 1e9 + moment;
+  return last && (last * unit) / 1e9 + blockSeconds;
 }

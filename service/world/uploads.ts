@@ -10,7 +10,6 @@ const takers = new Map<Hook, Take>();
 /** By uploader and path. */
 const images = new DiskTable<UploadedImage>("uploads");
 
-/** Registers the handler of pictures that are uploaded for this purpose. */
 export const registerUploadHandler = (purpose: Hook, take: Take) => void takers.set(purpose, take);
 
 export function handleUpload(purpose: Hook, me: Account, image: UploadedImage) {

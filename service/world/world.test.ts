@@ -101,7 +101,7 @@ test("a code works once, for its purpose, while it is fresh, and not after three
   ]);
   for (let guess = 0; guess < 3; guess++) answer(guessed, { code: "0000" });
   expect(answer(guessed)).toBe("错误次数过多，请重新获取验证码");
-  const bare = { ...send(), token: "" }; // as clients send it that keep no token
+  const bare = { ...send(), token: "" }; // as from a client that does not store the token
   expect([answer(bare, {}, "another phone"), answer(bare)]).toEqual(["验证码已失效，请重新获取", "opens"]);
   shiftClock(11 * 60_000);
   expect(answer(old)).toBe("验证码已过期，请重新获取");

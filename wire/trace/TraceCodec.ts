@@ -5,7 +5,7 @@ import { readTrace, writeTrace } from "./written";
 
 /** More points than one turn can have with a pen that reports 240 a second, and the bytes they take in each format. */
 const points = 25_000;
-const largest = { packed: points * 4, written: points * 80 };
+const maxBytes = { packed: points * 4, written: points * 80 };
 
 interface Format {
   encode(trace: Trace): string;
@@ -18,7 +18,7 @@ const formats: Record<1 | 2, Format> = {
     decode(text) {
       const bytes = JSON.parse(text);
       if (!Array.isArray(bytes)) throw new TypeError("A drawing is a list of bytes");
-      return readTrace(new TextDecoder("utf-8", { fatal: true }).decode(gunzip(Uint8Array.from(bytes), largest.written)));
+      return readTrace(new TextDecoder("utf-8", { fatal: true }).decode(gunzip(Uint8Array.from(bytes), maxBytes.written)));
     },
   },
   2: {
@@ -27,7 +27,7 @@ const formats: Record<1 | 2, Format> = {
       unpackTrace(
         gunzip(
           Uint8Array.from(atob(text), (char) => char.charCodeAt(0)),
-          largest.packed,
+          maxBytes.packed,
         ),
       ),
   },

@@ -23,7 +23,6 @@ export interface PhasedGameState {
   shown?: number;
   /** The players' uids by seat, 0 where nobody plays. */
   players: number[];
-  /** When the game began. */
   began?: number;
 }
 
@@ -57,7 +56,7 @@ export abstract class PhasedGame<State extends PhasedGameState> implements Activ
 
   abstract config(uid: number, isEntry?: boolean): object;
   abstract seat(seat: Seat, uid: number): object;
-  /** The message about the running phase for one user. None if he has already acted, or he could act twice. */
+  /** The message about the running phase for one user. None once he has acted, so that he cannot act twice. */
   abstract phaseMessage(uid: number, isBack?: boolean): Operation | undefined;
 
   get isRunning() {
@@ -112,7 +111,7 @@ export abstract class PhasedGame<State extends PhasedGameState> implements Activ
   }
 
   /** Resets all fields that are not `lasting` and starts a phase: that of a new game, or the wait after one. */
-  protected goAnew(phase: State["phase"], seconds = 0, facts: Partial<State> = {}) {
+  protected resetTo(phase: State["phase"], seconds = 0, facts: Partial<State> = {}) {
     const lasting = Object.fromEntries(this.lasting.map((key) => [key, this.state[key]]));
     this.startPhase(phase, seconds, () => void Object.assign(this.state, this.fresh(), lasting, facts, { began: now() }));
   }
@@ -120,7 +119,7 @@ export abstract class PhasedGame<State extends PhasedGameState> implements Activ
   /** Ends the game, so that the next one may begin. Players who were muted in it stay muted. */
   protected clear() {
     const silent = this.room.list.filter(({ uid, forbidden }) => uid && forbidden && this.seatOf(uid) >= 0);
-    this.goAnew("wait");
+    this.resetTo("wait");
     const seats = silent.map(({ position }) => seatName(this.room, position)).join("、");
     if (seats) sayRuleInRoom(this.room, `游戏结束了，${seats}仍被禁麦，管理员可以点麦位打开`);
   }

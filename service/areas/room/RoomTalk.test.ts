@@ -97,7 +97,7 @@ test("a simulated host seats a simulated guest before a real user who came later
   joinQueue(room, before);
   shiftClock(10_000);
   lookAfterGuests(room, floor);
-  expect(seatOf(room, before.uid)).toBeUndefined(); // no real user waits behind him
+  expect(seatOf(room, before.uid)).toBeUndefined(); // a simulated guest gets a seat at once only if a real user waits behind him
   joinQueue(room, ann);
   shiftClock(10_000);
   lookAfterGuests(room, floor);

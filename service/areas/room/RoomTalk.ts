@@ -24,7 +24,7 @@ interface Speech {
   words: string;
   /** The text before its slots are filled. Used to remember which texts a listener has already read. */
   text: string;
-  /** When he began to write it, in seconds of `#time`. */
+  /** When the visitor began to write the message, in seconds of `#time`. */
   since: number;
   /** The real user who is answered or asked. The message is dropped if he writes something else first. */
   to?: number | undefined;
@@ -64,7 +64,7 @@ export type RoomHappening =
 
 interface Reaction {
   facts?: SlotValues;
-  most?: number;
+  maxOthers?: number;
   receiver?: Account | undefined;
   actor?: Account | undefined;
 }
@@ -120,11 +120,11 @@ export class RoomTalk {
     for (const { uid } of this.room.list) this.#sitting.add(uid);
   }
 
-  /** Whether he still has something to write, so that he must not leave yet. */
+  /** Whether a simulated person still has something to write, so that he must not leave yet. */
   isNeeded = (who: Account) => this.#queue.some((speech) => speech.who === who);
 
-  /** Queues what the receiver, the actor and up to `most` others say to an event, each in his role. */
-  react(happening: RoomHappening, { facts = {}, most = 1, receiver, actor }: Reaction) {
+  /** Queues what the receiver, the actor and up to `maxOthers` other people say to an event, each in his role. */
+  react(happening: RoomHappening, { facts = {}, maxOthers: most = 1, receiver, actor }: Reaction) {
     const lines = reactions.get(happening)?.lines;
     if (!lines) throw new Error(`Nobody knows what to say: ${happening}`);
     if (!this.#listeners().length && happening !== "房主不在") return;
@@ -175,8 +175,8 @@ export class RoomTalk {
     this.#silent.set(who.uid, { since: this.#time, patience: luck.int(100, 200) });
     // the user may have read the same text in another room
     this.#queue = this.#queue.filter(({ isTalk, text }) => !isTalk || isNew(text, [who.uid]));
-    this.react(who === this.room.owner ? "房主回来" : "来人", { facts: { 客: who.name }, most: luck.int(1, 3) });
-    this.#pause = Math.min(this.#pause, this.#time + luck.int(8, 20)); // or he would meet the long pause of an empty room
+    this.react(who === this.room.owner ? "房主回来" : "来人", { facts: { 客: who.name }, maxOthers: luck.int(1, 3) });
+    this.#pause = Math.min(this.#pause, this.#time + luck.int(8, 20)); // or else the user would meet the long pause of an empty room
   }
 
   #thank(from: Account, { uids, gift, giftNumMap }: Record<string, unknown>) {
@@ -185,7 +185,7 @@ export class RoomTalk {
     const isGreat = price * ((giftNumMap as Record<string, number>)[to[0]?.uid ?? 0] ?? 1) >= great;
     const facts = { 客: from.name, 礼: name };
     for (const who of to.slice(0, 3))
-      this.react(isGreat ? "大礼" : "送礼", { facts, most: isGreat && who === to[0] ? 2 : 0, receiver: who, actor: from });
+      this.react(isGreat ? "大礼" : "送礼", { facts, maxOthers: isGreat && who === to[0] ? 2 : 0, receiver: who, actor: from });
   }
 
   /** Slots for replies in this room. Without 私 (private), texts that are only for private chats are left out. */
@@ -264,7 +264,7 @@ export class RoomTalk {
     const who = luck.next() < 0.4 ? luck.pickFrom(others) : undefined;
     this.react(this.#isQuiet ? "听完" : "笑", {
       facts: { 哈: "哈".repeat(luck.int(1, 9)) },
-      most: luck.int(0, 2),
+      maxOthers: luck.int(0, 2),
       receiver: who,
     });
   }

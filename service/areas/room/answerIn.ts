@@ -13,7 +13,7 @@ const yes = only(
 /** Words that may stand beside a yes or no. */
 const more = only("大家|各位|好|太|有点", "[累困哈]|谢谢|抱歉|不好意思");
 
-/** Whether a short message says yes or no to the next game, and nothing else: people also talk of work and roses. */
+/** Whether a short message is only a yes or no to the next game. Longer texts use the same words in other senses. */
 export function answerIn(line: string): "yes" | "no" | undefined {
   if (line.length > 20) return undefined;
   const pieces = line.split(/[\s\p{P}\p{S}]+/u).filter(Boolean);

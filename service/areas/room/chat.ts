@@ -40,11 +40,11 @@ export function announcesVisit({ config }: Room, uid: number): boolean {
   return true;
 }
 
-const largestDrawing = 200_000;
+const maxDrawingLength = 200_000;
 
 /** Sends a whole drawing in place of the one before, if the game accepts it. Not stored for later visitors. */
 export function drawInRoom(room: Room, who: Account, image: unknown) {
-  if (typeof image !== "string" || image.length > largestDrawing) throw new Refusal("画面太复杂了，请撤销几笔");
+  if (typeof image !== "string" || image.length > maxDrawingLength) throw new Refusal("画面太复杂了，请撤销几笔");
   if (!room.play?.takesDrawing?.(who, image)) return;
   const { uid, name, icon } = who;
   const user = { id: `${uid}`, name, portraitUri: icon };

@@ -34,7 +34,7 @@ declare module "../../server/control" {
   interface Commands {
     /** Opens a room. The owner need not be in it. */
     room(facts: RoomSetup & { owner: number }): RoomConfig;
-    /** Lets a user without a phone act in a room. */
+    /** Lets a user without a client act in a room. */
     member(args: Act & { uid: number; rid: number; act: keyof typeof acts }): void;
     /** Sends an operation to all in a room, as a game might, and sets fields of the seats. */
     happen(args: { rid: number; told: Operation; seats?: object[] }): void;

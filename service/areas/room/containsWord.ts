@@ -5,5 +5,4 @@ export const normalizeText = (text: string) =>
     .replace(/[^\p{L}\p{N}]/gu, "")
     .toLowerCase();
 
-/** Whether the text reveals the word. */
 export const containsWord = (text: string, word: string) => normalizeText(text).includes(normalizeText(word));

@@ -23,7 +23,7 @@ export function makePlace(room: Room, floor: RoomTalk, { name }: Account) {
   const one = kind.find((who) => !floor.isNeeded(who)) ?? kind[0];
   if (!one) return;
   leavelMic(room, one);
-  floor.react("腾座", { facts: { 客: name }, most: 0, actor: one });
+  floor.react("腾座", { facts: { 客: name }, maxOthers: 0, actor: one });
 }
 
 /** Lets a simulated host seat the next user of his queue. Simulated people behind a real user wait longer. */
@@ -39,7 +39,7 @@ function callUp(room: Room, floor: RoomTalk) {
     const seat = boss ? room.list.find(({ uid, position }) => !uid && isBossSeat(room, position)) : findFreeSeat(room);
     if (!seat) return boss ? undefined : makePlace(room, floor, who);
     joinMic(room, room.owner, seat.position, who);
-    return floor.react(boss ? "问单" : "抱麦", { facts: { 客: who.name }, most: 0, actor: room.owner });
+    return floor.react(boss ? "问单" : "抱麦", { facts: { 客: who.name }, maxOthers: 0, actor: room.owner });
   }
 }
 

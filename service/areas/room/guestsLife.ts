@@ -35,7 +35,7 @@ messageLog.onSent(({ from, to, type, content }) => {
     asked.set(to, { rid: Number(rid), by: from, at: now() + luck.int(10, 20) * second });
 });
 
-/** Follows an invitation. While he cannot get in he tries again for two minutes, then excuses himself. */
+/** Lets an invited simulated person enter. If the room refuses him, he tries again for two minutes, then apologises. */
 function come(uid: number, { rid, by, at }: { rid: number; by: number; at: number }) {
   const [room, who] = [rooms.all.get(rid), accounts.get(uid)];
   if (!room || !who || now() < at) return;
@@ -52,9 +52,9 @@ function come(uid: number, { rid, by, at }: { rid: number; by: number; at: numbe
 
 interface Visit {
   room: Room;
-  /** Until when he waits for something to happen. */
+  /** Until when the visitor waits for something to happen. */
   until: number;
-  /** Id of the last chat message before he came. */
+  /** Id of the last chat message before the visit. */
   since: number;
   isGoing?: boolean;
 }

@@ -18,13 +18,10 @@ import { hostIsApart, isCrowded, lineOf, type Room, type StoredRoomLine, seatOf 
 import { rooms } from "./rooms";
 import { enterRoom, leaveRoom, loseLine } from "./visits";
 
-/**
- * Close codes of a client whose user leaves. After others he keeps his seat for a while: browsers send 1001 when they
- * reload the page or put it to sleep.
- */
+/** Close codes of a client whose user leaves. After other codes he keeps his seat for a while, as a reload sends 1001. */
 const left = [1000, 1005];
 
-/** The function that sends frames over each connection that has joined a room, as one user. */
+/** By connection that has joined a room: the function that sends frames to it. */
 const tells = new WeakMap<ClientSocket, (frame: Uint8Array) => void>();
 
 roomSockets.on("joinChannel", (wire, { rid, token }) => {
@@ -86,7 +83,7 @@ const lines = rateLimit(20, 10_000, "发言太快了，休息一下吧");
 /** Each stroke sends the whole drawing again. */
 const drawings = rateLimit(60, 10_000, "画得太快了，休息一下吧");
 
-/** Sends a chat message. The sender cannot choose its badges and type, and so pose as others or as the room. */
+/** Sends a chat message. The service sets its badges and type, so that the sender cannot pose as somebody else. */
 roomSockets.on("sendMessage", (wire, { content, extra }) => {
   const { me, room } = speaker(wire);
   lines.take(me.uid);

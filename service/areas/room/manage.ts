@@ -42,7 +42,7 @@ export function opMic(room: Room, by: Account, { op, position, minutes = 0 }: Or
     if (op === "unforbiddenMic" && isManager) room.silenced.delete(uid);
     Object.assign(seat, edits(minutes));
     if (op === "lockMic" || op === "forbiddenMic") return { op, uid };
-    const isReleased = op === "unforbiddenMic" && uid !== by.uid && forbidden; // closed until its user opens it
+    const isReleased = op === "unforbiddenMic" && uid !== by.uid && forbidden; // the microphone stays off until its user switches it on
     return isReleased ? { op: "toast", uid, message: "你的禁麦已解除，开麦后大家才能听到你" } : undefined;
   };
   const isGames = /^(un)?forbiddenMic$/.test(op) && room.play?.mayForbid?.(by.uid);

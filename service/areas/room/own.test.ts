@@ -42,7 +42,7 @@ test("only managers change a room's settings, missing ones stay, and a closed ro
   setUpOwnRoom(room, me, { description: "慢慢说", password: "1234" });
   expect(() => setUpOwnRoom(room, other, { name: "我的了" })).toThrow("权限");
   expect(() => setUpOwnRoom(room, me, { password: "12" })).toThrow("4位");
-  expect(() => setUpOwnRoom(room, me, { description: "慢".repeat(1001) })).toThrow("1000个字"); // or its end would be cut off
+  expect(() => setUpOwnRoom(room, me, { description: "慢".repeat(1001) })).toThrow("1000个字"); // refused, or else the end of the text would be cut off
   setUpOwnRoom(room, me, { name: "改个名" });
   expect(room).toMatchObject({ description: "慢慢说", password: "1234", config: { name: "改个名" } });
   opMic(room, me, { op: "forbiddenMic", position: 2 });

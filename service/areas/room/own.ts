@@ -94,7 +94,7 @@ const looksOf = (type: string) => ({
   background: isOpenGame(type) ? type : (grounds[type] ?? "normal"),
 });
 
-/** Creates a user's own room: with a title, or under the older rules one that is still to be set up. */
+/** Creates a user's own room. Under the older rules it stays closed until he has set it up. */
 export function openOwn(me: Account, { display, type = "", subject = "" }: RequestFields["room/new"]): Room {
   if (!display) {
     if (!hasOlderRules(me) || olderPurviewOf(me).state !== "new") throw new Refusal("购买爵位或者通过官方考核才能创建聊天室");
@@ -122,8 +122,8 @@ function checkTitle(title: string) {
 /** Whether opening the room again makes it a new one, with nothing left of the one that its owner closed. */
 export const opensAsNewRoom = ({ closed, config }: Room) => closed === "owner" && /^(private|vip)$/.test(config.property);
 
-/** Maximum length of a room's notice, in characters. */
-const longest = 1000;
+/** In characters. */
+const maxNoticeLength = 1000;
 
 /** Changes a room's settings. Missing ones stay as they are, and a room that its owner had closed opens. */
 export function setUpOwnRoom(room: Room, by: Account, wishes: Omit<RequestFields["room/create"], "rid">) {
@@ -134,7 +134,7 @@ export function setUpOwnRoom(room: Room, by: Account, wishes: Omit<RequestFields
   const hasOtherType = wish.type !== config.type;
   if (room.closed === "house") throw new Refusal("你的聊天室已经被关闭，请联系在线客服解决");
   if (wish.name !== config.name) checkTitle(wish.name);
-  if (countCharacters(wish.description) > longest) throw new Refusal(`公告最多${longest}个字`);
+  if (countCharacters(wish.description) > maxNoticeLength) throw new Refusal(`公告最多${maxNoticeLength}个字`);
   if (hasOtherType && !categoriesOf(room).some(({ val }) => val === wish.type)) throw new Refusal("不支持的房间类型");
   if (wish.password && wish.password.length !== 4) throw new Refusal("需要给房间设置一个4位密码");
   if (wish.password && !password && visibleVisitors(room).length > 10) throw new Refusal("该房间人数较多，无法锁房");
@@ -150,7 +150,7 @@ export function setUpOwnRoom(room: Room, by: Account, wishes: Omit<RequestFields
     const isOn = (value: unknown) => (Number(value) ? 1 : 0);
     const switches = { reception: isOn(wish.reception), paier: isOn(wish.paier), close_box: isOn(wish.close_box) } as const;
     Object.assign(room.config, { name, type, prefix, ...switches });
-    room.description = cleanUserText(wish.description, longest);
+    room.description = cleanUserText(wish.description, maxNoticeLength);
     if (wish.password !== password) room.admitted = new Set(room.visitors.keys()); // visitors who are inside may come back
     room.password = wish.password;
     if (room.password) room.call = undefined; // called players could not come in

@@ -12,7 +12,7 @@ export interface ActiveGame {
   config(uid: number, isEntry?: boolean): object;
   /** The game's own fields of a seat. */
   seat(seat: Seat, uid: number): object;
-  /** The message about the running phase for one user. `isBack`: he comes back, and gets it with the state. */
+  /** The message about the running phase for one user. `isBack`: after a reconnect, when it is sent with the state. */
   phaseMessage?(uid: number, isBack?: boolean): Operation | undefined;
   /** Whether the user only watches. All watchers are sent the same, so that a crowd costs no more than one. */
   isWatching?(uid: number): boolean;

@@ -17,10 +17,7 @@ interface Habits {
 
 const games = new Map<string, Habits>();
 
-/**
- * Registers how simulated people play a game, so that a room is never too empty. `act` is called once a second for
- * each of them on a seat, and uses what the requests of real users call.
- */
+/** Registers how simulated people play a game. `act` is called each second for each of them on a seat. */
 export function registerBotPlayers<Own extends Played>(game: PartyGame, crowd: number, act: (play: Own, who: Account) => void) {
   games.set(game, { crowd, act: act as Habits["act"] }); // safe, as it is only called for rooms whose game has this name
 }

@@ -6,7 +6,7 @@ type Guard = Room["guards"][number];
 /** How long a payment for guarding lasts, also for guards of a person, in milliseconds. */
 export const guardTerm = 7 * 86_400_000;
 
-/** Guards whose time is not over, the highest first. */
+/** Guards whose term has not expired, the highest level first. */
 export const guardsIn = ({ guards }: Room) =>
   guards.filter(({ until }) => until > now()).sort((one, other) => one.level - other.level);
 

@@ -78,7 +78,7 @@ function guardHost(scene: Scene, friends: Account[]) {
   }
 }
 
-/** Lets a host enter his room with some friends, who meet the first visitor. Most go to "joy" rooms. */
+/** Lets a host enter his room with some friends, so that the first visitor meets somebody. "joy" rooms get most. */
 function open(scene: Scene) {
   const { room } = scene;
   enterRoom(room, room.owner);
@@ -111,9 +111,8 @@ function floorOf(room: Room) {
   return room.play ? lobbies.get(room.play) : scenes.get(room)?.floor;
 }
 
-/** Lets a simulated visitor react to an event. */
 export const reactAsBot = (room: Room, happening: RoomHappening, who: Account) =>
-  floorOf(room)?.react(happening, { most: 0, actor: who });
+  floorOf(room)?.react(happening, { maxOthers: 0, actor: who });
 
 /** Lets a simulated person stand up for this user. */
 export function freeSeatFor(room: Room, who: Account) {
@@ -147,7 +146,7 @@ function go(scene: Scene) {
   if (idle.length < 4) return;
   scene.going = luck.pickFrom(idle).who;
   scene.gone = [...scene.gone.slice(-15), scene.going.uid];
-  if (luck.next() < 0.5) floor.react("告辞", { most: 0, actor: scene.going });
+  if (luck.next() < 0.5) floor.react("告辞", { maxOthers: 0, actor: scene.going });
 }
 
 /** Lets a simulated guest sit down or stand up. Where a queue is kept he first joins it. */
@@ -164,7 +163,7 @@ function move(scene: Scene) {
 /** Acts that other areas add for people who sit together: `botWhims.push((room) => …)`. */
 export const botWhims: ((room: Room) => void)[] = [];
 
-/** Lets guests come, go, move or follow a whim. Each limit is how often in a minute it happens. */
+/** Lets guests come, go, move or follow a whim. Each happens as many times a minute as its limit exceeds the one before. */
 function follow(scene: Scene, whim: number) {
   const { size } = scene.room.visitors;
   if (whim < (size < 2 ? 5 : size < 6 ? 2 : 0.4)) come(scene);
@@ -208,7 +207,7 @@ scheduleBots(1000, () => {
   time++;
   for (const scene of scenes.values()) {
     const { room, floor } = scene;
-    if (room.closed || room.play) continue; // players talk of their game
+    if (room.closed || room.play) continue; // while players wait for a game, `lobby` lets them talk
     const isVisited = hasRealPeople(room);
     if (!room.owner.simulated && !isVisited) {
       waitForHost(scene);

@@ -31,7 +31,7 @@ function clearSeat(room: Room, uid: number) {
   room.queue = room.queue.filter((waiting) => waiting.uid !== uid);
   const seat = seatOf(room, uid);
   if (!seat) return false;
-  // the user was chosen, not the next one on his seat
+  // removes choices of this user, or else they would count for the next one on his seat
   for (const other of room.list) if (other.cp_target === seat.position && !other.cp_display) other.cp_target = 0;
   Object.assign(seat, emptySeat(seat.position), { lock: seat.lock });
   return true;
@@ -42,7 +42,7 @@ export function vacateSeat(room: Room, uid: number) {
   if (clearSeat(room, uid)) room.play?.left?.(uid);
 }
 
-/** Adds or removes the host's seat: the first of nine, or none beside eight. The others keep theirs. */
+/** Adds the host's seat as the first of nine, or removes it. All others keep their seats. */
 export function placeHost({ config, list, play }: Room) {
   if (play?.seats) return;
   if (config.nine && list.length === 8) list.unshift(emptySeat(0));
@@ -100,7 +100,7 @@ function checkOwnWish(room: Room, { uid }: Account, position: number) {
 export function joinMic(room: Room, by: Account, position: number, who = by) {
   if (who === by) checkOwnWish(room, who, position);
   else {
-    requirePurview(room, by, "admin"); // first, so that nobody else learns who is there
+    requirePurview(room, by, "admin"); // checked first, so that only managers learn who is in the room
     if (!isVisitorVisible(room, who.uid)) throw new Refusal("对方不在房间内");
   }
   const seat = findSeat(room, who, room.play?.seatFor?.(who.uid, position) ?? position);

@@ -56,7 +56,7 @@ export function ownOf(room: Room, uid: number, isEntry = false) {
   };
 }
 
-/** Whether the user has no seat, rank or part in the game. `ownOf` is the same for all of these. */
+/** Whether the user has no seat, rank or role in the game. `ownOf` is the same for all such users. */
 export const isOnlooker = (room: Room, uid: number) =>
   (!room.play || room.play.isWatching?.(uid) === true) &&
   !seatOf(room, uid) &&

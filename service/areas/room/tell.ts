@@ -21,7 +21,7 @@ export const onlineNews = (room: Room): RoomPush => ({
 
 const counting = new WeakSet<Room>();
 
-/** Sends all visitors their number, but at most about three times a second. */
+/** Sends the number of visitors to all of them, at most about three times a second. */
 export function tellOnline(room: Room) {
   if (counting.has(room)) return;
   counting.add(room);

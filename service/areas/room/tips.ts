@@ -33,7 +33,7 @@ const days = persistentMap<number, Map<string, number>>("tipDays");
 const tips = new DiskTable<Tip>("tips");
 /** The newest gifts in all rooms. */
 const newest = persistentMap<number, Tip & { rid: number; gift: number; number: number }>("newestTips");
-const most = 100;
+const maxEntries = 100;
 
 const day = 86_400_000;
 /** Shifts a time to that of Beijing, in which days, weeks and months are counted. */
@@ -44,7 +44,7 @@ const weekAt = (at: number) => Math.floor(weeksAt(at));
 const dateAt = (at: number) => new Date(inBeijing(at)).toISOString().slice(0, 10);
 const monthAt = (at: number) => dateAt(at).slice(0, 7);
 
-/** The week in which each place was last tidied. */
+/** By room, or `allRooms`: the week in which old gifts were last deleted. */
 const tidied = new Map<number, number>();
 
 /** Forgets old gifts between simulated people, except the largest sums, or the data would grow for ever. */
@@ -53,7 +53,7 @@ function tidy(place: number) {
   if (tidied.get(place) === week) return;
   tidied.set(place, week);
   const all = pairs.getOrCreateMap(place);
-  const best = new Set([...pairsOf(place)].slice(0, most));
+  const best = new Set([...pairsOf(place)].slice(0, maxEntries));
   const isReal = (uid: number) => accounts.get(uid)?.simulated === false;
   for (const [name, pair] of [...all]) {
     if (pair.week < week - 1 && !best.has(pair) && !isReal(pair.from) && !isReal(pair.to)) all.delete(name);
@@ -82,7 +82,7 @@ export function noteTip({ config: { rid }, owner }: Room, from: number, to: numb
   if (!owner.simulated) tips.put({ from, to, money, at }, rid, nextId("tip"));
   const turn = nextId("newestTip");
   newest.set(turn, { from, to, money, at, rid, gift: gift.id, number });
-  newest.delete(turn - most);
+  newest.delete(turn - maxEntries);
 }
 
 /** Gifts in all rooms, the newest first. */

@@ -6,13 +6,12 @@ import type { ChangedRecord, RecordKey, StoredKey } from "./run";
 
 const place = "part = ? and owner = ? and item";
 
-/** How many rows may wait before they are moved. Moving them takes a few milliseconds. */
-const most = 500;
+/** How many changed records may wait before they are moved to the database, which takes a few milliseconds. */
+const maxWaiting = 500;
 
 /**
- * Stores the world in a journal and a database. Each run is appended to the journal, which takes microseconds and survives a
- * kill. Soon after it is moved to the database, which has a log of its own. The journal is emptied only after that log is
- * merged, so either file may be damaged. Nothing waits for the disk: a power cut may lose the last moments.
+ * Stores the world in a journal, which survives a kill, and soon after in a database. The journal is emptied only after the
+ * database's own log is merged, so either file may be damaged. A power cut may lose the last moments.
  */
 export class Disk {
   /** Called when everything in the journal is in the database, too. */
@@ -52,7 +51,7 @@ export class Disk {
       written.push(`[${JSON.stringify(place)}${value === undefined ? "" : `,${value}`}]`);
     }
     appendFileSync(this.#journal, `[${written}]\n`);
-    if (this.#waiting.size > most) this.#move();
+    if (this.#waiting.size > maxWaiting) this.#move();
   }
 
   /** All stored records, oldest first. */

@@ -1,7 +1,6 @@
 import type { Disk } from "./Disk";
 import { noteUndo, type RecordKey, type StoredKey } from "./run";
 
-/** All tables by name. */
 export const diskTables = new Map<string, DiskTable<unknown>>();
 
 /**
@@ -38,18 +37,18 @@ export class DiskTable<Value> {
   }
 
   /** Items after another one, oldest first. */
-  after = (owner: StoredKey, item: number, most = 100) => this.#beside(owner, item, most, "after");
+  after = (owner: StoredKey, item: number, limit = 100) => this.#beside(owner, item, limit, "after");
 
   /** Items before another one, newest first. Without `item`: the newest ones. */
-  before = (owner: StoredKey, item = Number.MAX_SAFE_INTEGER, most = 100) => this.#beside(owner, item, most, "before");
+  before = (owner: StoredKey, item = Number.MAX_SAFE_INTEGER, limit = 100) => this.#beside(owner, item, limit, "before");
 
-  #beside(owner: StoredKey, item: number, most: number, way: "after" | "before"): Value[] {
+  #beside(owner: StoredKey, item: number, limit: number, way: "after" | "before"): Value[] {
     const sign = way === "after" ? 1 : -1;
     const fresh = [...(this.#fresh.get(owner) ?? [])].filter(([key]) => sign * (Number(key) - item) > 0);
-    const found = new Map<StoredKey, string | undefined>(this.#disk?.beside(this.part, owner, item, most + fresh.length, way));
+    const found = new Map<StoredKey, string | undefined>(this.#disk?.beside(this.part, owner, item, limit + fresh.length, way));
     for (const [key, text] of fresh) found.set(key, text);
     const texts = [...found].sort(([a], [b]) => sign * (Number(a) - Number(b))).flatMap(([, text]) => text ?? []);
-    return texts.slice(0, most).map((text) => JSON.parse(text));
+    return texts.slice(0, limit).map((text) => JSON.parse(text));
   }
 
   /** Connects the table to the disk. Items that the program adds at each start are stored only the first time. */

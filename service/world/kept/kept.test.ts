@@ -62,7 +62,7 @@ test.each([
     const purses = persistentMap<number | string, Purse & { since?: string }>("purses", { since: "of old" });
     const bags = persistentMap<number, Map<string, number>>("bags");
     const bills = new DiskTable<string>("bills");
-    // the program adds its own people and things at each start
+    // as the service does at each start with its simulated people
     const ann = purses.add(1, { money: 5, words: [] });
     purses.add(2, { money: 5, words: [] });
     bags.getOrCreateMap(1).set("rose", 1);

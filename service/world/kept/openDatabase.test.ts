@@ -57,7 +57,7 @@ test.each([
   }
   const kept = again.all("select * from records").length;
   again.close();
-  renameSync(file, `${file}.mended`); // as after a kill just before the last step
+  renameSync(file, `${file}.mended`); // as if the service was killed during a repair, before the new file got its final name
   const last = open();
   expect(last.all("select count(*) as count from records")).toEqual([{ count: kept }]);
   last.close();

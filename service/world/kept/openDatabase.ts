@@ -10,7 +10,7 @@ const schema = `
 
 type Open = (file: string) => Database;
 
-/** The new file that is filled from a damaged one. It replaces that once it is complete. */
+/** The repaired copy of a damaged file. Takes its place once it is complete. */
 const mendedOf = (file: string) => `${file}.mended`;
 
 /** Opens the world's database. If it is damaged, moves what can be read to a new one. */

@@ -1,6 +1,6 @@
 import type { Signs, WeightedSigns } from "./Signs";
 
-/** An index of the example texts by sign. A new text is compared only with those that share one. */
+/** An inverted index of the example texts: a new text is compared only with those that share a sign. */
 export class Examples {
   /** Where the texts of each sign begin in `#lines`. They end where those of the next sign begin. */
   readonly #places: Int32Array;

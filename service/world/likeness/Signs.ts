@@ -4,14 +4,14 @@ import { manySigns } from "./signsOf";
 export interface WeightedSigns {
   signs: number[];
   shares: number[];
-  /** The length of the vector of weights, by which these were divided. */
+  /** The length of the vector of weights, by which `shares` are already divided. */
   length: number;
 }
 
 /** How many texts are processed before other work may run. */
 export const linesPerTurn = 200;
 
-/** The signs by which texts are compared: the rarer a sign, the higher its weight. */
+/** The signs (features) by which texts are compared. The rarer a sign, the higher its weight. */
 export class Signs {
   /** The index of each sign in `weights`, or -1 if fewer than two texts have it: such a sign cannot connect texts. */
   readonly #places = new Int32Array(manySigns).fill(-1);

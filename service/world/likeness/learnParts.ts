@@ -12,9 +12,9 @@ interface Likely {
 }
 
 /** How many examples of a section count, since a single one may be similar by chance. */
-const together = 3;
+const examplesThatCount = 3;
 /** How many of the best sections are returned. The right one is hardly ever beyond them. */
-const few = 6;
+const maxSections = 6;
 
 /** Learns from the examples of each section. Returns a function that finds the sections most similar to a text. */
 export function* learnParts(parts: readonly (readonly string[])[]): Generator<void, (line: string) => Likely[]> {
@@ -32,7 +32,7 @@ export function* learnParts(parts: readonly (readonly string[])[]): Generator<vo
 
   function nearnesses(weighed: WeightedSigns): number[] {
     const like = examples.likenesses(weighed);
-    const nearest = new Float64Array(together);
+    const nearest = new Float64Array(examplesThatCount);
     return parts.map((_, part) => {
       nearest.fill(0);
       const end = startOf(part + 1);
@@ -40,7 +40,7 @@ export function* learnParts(parts: readonly (readonly string[])[]): Generator<vo
         const one = like[example];
         if (one) keepLargest(nearest, one);
       }
-      return nearest.reduce((sum, one) => sum + one) / together;
+      return nearest.reduce((sum, one) => sum + one) / examplesThatCount;
     });
   }
 
@@ -53,7 +53,7 @@ export function* learnParts(parts: readonly (readonly string[])[]): Generator<vo
   return (line) => {
     const weighed = signs.read(line);
     const near = nearnesses(weighed);
-    const nearest = new Float64Array(few);
+    const nearest = new Float64Array(maxSections);
     for (const one of near) keepLargest(nearest, one);
     const [first = 0, last = 0] = [nearest[0], nearest.at(-1)];
     return near.flatMap((one, part) =>

@@ -14,26 +14,26 @@ function plain(line: string) {
   return `^${bare}$${line.includes("？") ? "？" : ""}`;
 }
 
-/** The number of different signs. Two of them hardly ever share a hash. */
+/** The number of possible hashes of a sign: so many that two signs hardly ever share one. */
 export const manySigns = 1 << 20;
 const start = 0x811c9dc5;
 const mix = (sign: number, next: number) => Math.imul(sign ^ next, 0x01000193);
 const numberOf = (sign: number) => (sign ^ (sign >>> 15)) & (manySigns - 1);
 
-function addPieces(signs: number[], text: string, longest: number) {
+function addPieces(signs: number[], text: string, maxLength: number) {
   for (let from = 0; from < text.length; from++) {
     let sign = start;
-    for (let at = from; at < Math.min(from + longest, text.length); at++) {
+    for (let at = from; at < Math.min(from + maxLength, text.length); at++) {
       sign = mix(sign, text.charCodeAt(at));
       signs.push(numberOf(sign));
     }
   }
 }
 
-/** Hashes of all character sequences of up to `longest` characters. */
-export function piecesOf(line: string, longest: number): number[] {
+/** Hashes of all character sequences of up to `maxLength` characters. */
+export function piecesOf(line: string, maxLength: number): number[] {
   const signs: number[] = [];
-  addPieces(signs, plain(line), longest);
+  addPieces(signs, plain(line), maxLength);
   return signs;
 }
 
@@ -41,13 +41,13 @@ export function piecesOf(line: string, longest: number): number[] {
 const meanings = new Map<string, number[]>();
 for (const [row, list] of words.trim().split("\n").entries())
   for (const word of list.split(" ").slice(1)) meanings.set(word, [...(meanings.get(word) ?? []), row]);
-const longestWord = Math.max(...[...meanings.keys()].map((word) => word.length));
+const maxWordLength = Math.max(...[...meanings.keys()].map((word) => word.length));
 
 /** The meanings of the words in a text. The longest word at each place counts. */
 function meaningsIn(text: string): number[] {
   const found = new Set<number>();
   for (let at = 0; at < text.length; at++) {
-    let end = Math.min(at + longestWord, text.length);
+    let end = Math.min(at + maxWordLength, text.length);
     while (end > at && !meanings.has(text.slice(at, end))) end--;
     for (const meaning of meanings.get(text.slice(at, end)) ?? []) found.add(meaning);
     at = Math.max(at, end - 1);

@@ -166,7 +166,7 @@ export class Guess extends PhasedGame<GuessGameState> {
     const seats = players.flatMap((uid, position) => (uid ? position : []));
     if (seats.length < 4) throw new Refusal("玩家不足4人无法开始游戏");
     const drawn = this.state.drawn.slice(-guessWords.length / 2);
-    this.goAnew("ready", guessTimes.ready, { players, aid: nextId("guessGame"), next: seats, drawn });
+    this.resetTo("ready", guessTimes.ready, { players, aid: nextId("guessGame"), next: seats, drawn });
   }
 
   stop(who: Account, aid: number) {
@@ -252,7 +252,7 @@ export class Guess extends PhasedGame<GuessGameState> {
     return phase === "drawing" ? `${this.word.length}个字${isHinted ? `，${kind}` : ""}` : "";
   }
 
-  /** Gives points for a right guess. The first players get most, and the drawer gets one for each of them. */
+  /** Gives a player three, two, then one point for a right guess, and the drawer one for each. */
   #praise(uid: number, position: number) {
     const { right, scores, guesses, current } = this.state;
     const gain = Math.max(1, 3 - right.length);
@@ -292,5 +292,5 @@ export class Guess extends PhasedGame<GuessGameState> {
 
 registerRoomGame("guess", (room, life) => new Guess(room, life));
 
-/** The drawing game of a room, for its requests. */
+/** The drawing game of a room. Refuses a request if the room has no such game. */
 export const guessIn = (room: Room) => gameIn(room, Guess);

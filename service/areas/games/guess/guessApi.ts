@@ -12,7 +12,7 @@ const gameOf = (rid: number) => guessIn(rooms.find(rid));
 
 declare module "../../../server/control" {
   interface Commands {
-    /** Lets a user without a phone start, choose, draw, write or like. Returns the game's state and its word. */
+    /** Lets a user without a client start, choose, draw, write or like. Returns the game's state and its word. */
     guess(args: {
       rid: number;
       uid?: number;

@@ -15,8 +15,8 @@ function namesMany(text: string) {
 }
 
 /**
- * Classifies a message: the "word", another "guess", or "talk". "many" names several drawable words, and must not
- * depend on whether the right one is among them, or a list would find it.
+ * Classifies a message: the "word", another "guess", or "talk". "many" names several drawable words, and is refused, or else
+ * a player could list all words.
  */
 export function readLine(line: string, word: string): "many" | "word" | "guess" | "talk" {
   const text = normalizeText(line);

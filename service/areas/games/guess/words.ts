@@ -4,7 +4,7 @@ import text from "./words.txt?raw";
 export interface DrawingWord {
   id: number;
   word: string;
-  /** Told to all after a while, as a hint. */
+  /** The word's category, which all players are told after a while as a hint. */
   kind: string;
   drawing: string;
 }

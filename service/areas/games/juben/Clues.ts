@@ -36,7 +36,7 @@ export class Clues {
     return this.#pictureOf(found);
   }
 
-  /** Clues of one place that the player may see. -1: all public ones, -2: those that he has put aside. */
+  /** Clues of one place that the player may see. -1: all public ones, -2: his own collection. */
   shownTo(me: Account, sid: number, roleId?: number): Replies["juben/myClues"] {
     const { role, part } = this.game.roleOf(me, roleId);
     const isAskedFor = ({ clue, isPublic }: FoundClue) => {
@@ -55,7 +55,7 @@ export class Clues {
     changeRoom(this.game.room, () => void (found.isPublic = true));
   }
 
-  /** Puts a clue aside for the player. */
+  /** Adds a clue to the player's own collection. */
   collect(me: Account, id: number) {
     this.#seenBy(me, id);
     const { collected } = this.game.roleOf(me).part;

@@ -20,8 +20,8 @@ import { type CastMember, freePart, type JubenGameState, type Phase } from "./st
 
 const scripts = new Map([[lastFerry.jid, lastFerry]]);
 
-/** The longest time for each phase, in minutes, so that slow readers do not hold up the others. */
-const longest: { [Step in Exclude<Phase, "wait">]: number } = {
+/** The time limit of each phase, so that slow readers do not hold up the other players. */
+const maxMinutes: { [Step in Exclude<Phase, "wait">]: number } = {
   readStory: 15,
   selfIntroduction: 12,
   publicStory: 12,
@@ -82,7 +82,7 @@ export class Juben extends PhasedGame<JubenGameState> {
     super(room, life, () => fresh(lastFerry.jid));
     life.addEventListener("abort", () => this.#callOff(), { once: true });
     if (this.isRunning) this.#awaitPlayers();
-    else for (const part of this.state.parts) if (!seatOf(room, part.uid)) Object.assign(part, freePart()); // removed by restart
+    else for (const part of this.state.parts) if (!seatOf(room, part.uid)) Object.assign(part, freePart()); // frees the roles of players who lost their seats in a restart
   }
 
   /** Hides the game's name, because clients know a script by its room's type. `shownToAll` has the rest. */
@@ -165,7 +165,7 @@ export class Juben extends PhasedGame<JubenGameState> {
 
   #start() {
     const { room, state } = this;
-    this.startPhase("readStory", longest.readStory * 60, () => {
+    this.startPhase("readStory", maxMinutes.readStory * 60, () => {
       state.players = room.list.map(({ uid }) => uid);
       for (const part of state.parts) Object.assign(part, { isReady: true, position: state.players.indexOf(part.uid) });
     });
@@ -198,7 +198,7 @@ export class Juben extends PhasedGame<JubenGameState> {
     const next = this.steps[this.steps.indexOf(phase as JubenStep) + 1] ?? "voteResult";
     const real = parts.filter(({ uid }) => isReal(uid));
     if (next === "voteResult") for (const { uid } of real) noteFinished(uid, this.script.jid);
-    this.startPhase(next, longest[next] * 60, () => {
+    this.startPhase(next, maxMinutes[next] * 60, () => {
       for (const part of parts) Object.assign(part, { isDone: false, said: 0 });
     });
   }
@@ -230,5 +230,5 @@ export class Juben extends PhasedGame<JubenGameState> {
 registerRoomGame("juben", (room, life) => new Juben(room, life));
 roomStateProviders.push(({ play }) => (play instanceof Juben ? { ju_config: shownToAll(play) } : {}));
 
-/** The script game of a room, for its requests. */
+/** The script game of a room. Refuses a request if the room has no such game. */
 export const jubenIn = (room: Room | undefined) => gameIn(room, Juben);

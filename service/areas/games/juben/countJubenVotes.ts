@@ -7,10 +7,7 @@ type Votes = Pick<CastMember, "votes">;
 
 const isRight = ({ qid, answer }: ScriptQuestion, { votes }: Votes) => votes[qid]?.length === 1 && votes[qid][0] === answer;
 
-/**
- * All votes, and the result for one role. The culprit is caught if most players name him. Then those who named him
- * have won.
- */
+/** All votes, and the result for one role. If the culprit gets more votes than anybody else, those who named him win. */
 export function countJubenVotes({ questions, culprit }: Script, parts: readonly Votes[], roleId: number): Result {
   const votersOf = (qid: number, option: number) =>
     parts.flatMap(({ votes }, index) => (votes[qid]?.includes(option) ? index + 1 : []));

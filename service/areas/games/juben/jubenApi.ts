@@ -17,7 +17,7 @@ const ownGame = ({ uid }: Account) => jubenIn(rooms.of(uid));
 
 declare module "../../../server/control" {
   interface Commands {
-    /** Lets a user without a phone take a role, get ready or finish the running step. Returns the game's state. */
+    /** Lets a user without a client take a role, get ready or finish the running step. Returns the game's state. */
     juben(args: { rid: number; uid?: number; act?: "take" | "ready" | "done"; role?: number; votes?: string }): JubenGameState;
   }
 }

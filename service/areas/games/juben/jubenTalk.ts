@@ -4,7 +4,7 @@ import { changeRoom } from "../../room/changeRoom";
 import type { Juben } from "./Juben";
 import type { CastMember } from "./state";
 
-/** Until when the others read what was said last. */
+/** Until when the simulated players stay silent, so that others can read the last text. */
 const pauses = new WeakMap<Juben, number>();
 
 const isReading = (game: Juben) => now() < (pauses.get(game) ?? 0);

@@ -9,19 +9,19 @@ export interface CastMember {
   uid: number;
   position: number;
   isReady: boolean;
-  /** Whether he has finished the running step. */
+  /** Whether the player has finished the running step. */
   isDone: boolean;
-  /** How many of his texts a simulated player has said in it. */
+  /** How many texts a simulated player has said in the running step. */
   said?: number;
-  /** Clues that he put aside. */
+  /** Ids of the clues in the player's own collection. */
   collected: number[];
-  /** The options that he chose, by question. */
+  /** The options that the player chose, by question. */
   votes: Record<number, number[]>;
 }
 
 export interface FoundClue {
   clue: number;
-  /** The id of the role that found it. */
+  /** The id of the role that found the clue. */
   by: number;
   isPublic: boolean;
   /** Secret name of the clue's picture. */

@@ -23,9 +23,9 @@ import { wordPairs } from "./words";
 /** In seconds. */
 export const underTimes = { send: 2, ready: 3, desc: 30, vote: 10, result: 6, end: 12 };
 /** After this many rounds the undercover side wins. */
-const mostRounds = 10;
-/** How many statements are remembered, and how many of one player in a round, so that all are heard. */
-const [memory, mostOfOne] = [100, 8];
+const maxRounds = 10;
+/** How many statements are remembered, and how many of one player in a round, so that nobody can crowd out the others. */
+const [maxStatements, maxPerPlayer] = [100, 8];
 
 export class Under extends PhasedGame<UnderGameState> {
   readonly seats = 8;
@@ -108,8 +108,8 @@ export class Under extends PhasedGame<UnderGameState> {
     const names = players.map(nameOf);
     const told = hearClues(truncateText(text, 80), names).map((told) => ({ ...told, round: count, by }));
     const known = heard.filter((one) => one.by === by && one.round === count).length;
-    heard.push(...told.slice(0, Math.max(0, mostOfOne - known)));
-    heard.splice(0, heard.length - memory);
+    heard.push(...told.slice(0, Math.max(0, maxPerPlayer - known)));
+    heard.splice(0, heard.length - maxStatements);
     return false;
   }
 
@@ -126,7 +126,7 @@ export class Under extends PhasedGame<UnderGameState> {
     if (this.isRunning && this.#isDeserted) this.hurry(); // nobody would be there to close a vote by hand
   }
 
-  /** The admin of the fun mode, or 0. While the named one is away it is the first seated user. */
+  /** The admin of the fun mode, or 0. While he is away, the first seated user replaces him. */
   get admin() {
     const { admin, strict } = this.state;
     if (strict) return 0;
@@ -177,7 +177,7 @@ export class Under extends PhasedGame<UnderGameState> {
     const seats = players.flatMap((player, position) => (player ? position : []));
     if (seats.length < 4) throw new Refusal("玩家不足4人无法开始游戏");
     const [one, other] = shuffled(this.#newPair(players.filter(isReal)));
-    this.goAnew("send", underTimes.send, {
+    this.resetTo("send", underTimes.send, {
       players,
       aid: nextId("underGame"),
       words: { populace: one, under: other },
@@ -302,7 +302,7 @@ export class Under extends PhasedGame<UnderGameState> {
     if (type === "loser") out.push(...seats);
     const { living } = this;
     const left = living.filter((seat) => unders.includes(seat)).length;
-    const winner = underWinner(living.length, left) ?? (count + 1 >= mostRounds ? "under" : undefined);
+    const winner = underWinner(living.length, left) ?? (count + 1 >= maxRounds ? "under" : undefined);
     if (winner) this.#finish(winner);
     else
       this.startPhase(
@@ -349,5 +349,5 @@ export class Under extends PhasedGame<UnderGameState> {
 
 registerRoomGame("under", (room, life) => new Under(room, life));
 
-/** The undercover game of a room, for its requests. */
+/** The undercover game of a room. Refuses a request if the room has no such game. */
 export const underIn = (room: Room) => gameIn(room, Under);

@@ -5,15 +5,15 @@ export type UnderVotes = [target: number, voters: number[]][];
 
 export interface UnderVoteOutcome {
   type: UnderOutcome;
-  /** The seats concerned. */
+  /** The seats with the most votes; none without votes. */
   seats: number[];
 }
 
 /** The outcome of a vote. `again`: there was already a tie in this round. */
 export function countUnderVotes(votes: UnderVotes, again: boolean): UnderVoteOutcome {
-  const most = Math.max(0, ...votes.map(([, voters]) => voters.length));
-  if (!most) return { type: "none", seats: [] };
-  const seats = votes.filter(([, voters]) => voters.length === most).map(([target]) => target);
+  const maxVotes = Math.max(0, ...votes.map(([, voters]) => voters.length));
+  if (!maxVotes) return { type: "none", seats: [] };
+  const seats = votes.filter(([, voters]) => voters.length === maxVotes).map(([target]) => target);
   if (seats.length === 1) return { type: "loser", seats };
   return { type: again ? "drop" : "pk", seats: seats.sort((a, b) => a - b) };
 }

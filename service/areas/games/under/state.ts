@@ -18,11 +18,11 @@ export interface UnderGameState extends PhasedGameState {
   aid: number;
   /** Rounds before this one. */
   count: number;
-  /** With turns and times. Otherwise its admin opens and closes votes by hand. */
+  /** Whether players speak in turns with time limits. Otherwise the game's admin opens and closes votes. */
   strict: boolean;
   admin: number;
   words: { populace: string; under: string };
-  /** The seats of those whose word differs. */
+  /** The seats of the undercover players, whose word differs. */
   unders: number[];
   /** The seats of those who were voted out. */
   out: number[];

@@ -10,7 +10,7 @@ const gameOf = (rid: number) => underIn(rooms.find(rid));
 
 declare module "../../../server/control" {
   interface Commands {
-    /** Lets a user without a phone start, pass on his turn or vote for a seat. Returns the game's state. */
+    /** Lets a user without a client start, pass on his turn or vote for a seat. Returns the game's state. */
     under(args: { rid: number; uid?: number; act?: "start" | "pass" | "vote"; position?: number }): Under["state"];
   }
 }

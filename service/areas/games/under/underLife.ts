@@ -119,10 +119,7 @@ function help(game: Under, who: Account) {
     sayAsBot(game.room, who, luck.pickFrom(hints).replace("%1", `${current + 1}`));
 }
 
-/**
- * Chooses the most suspicious player to vote for. If there are several, many choose the same. Real users may speak
- * aloud, which is not heard here: unless they wrote something odd they are spared at first, and later as a coin falls.
- */
+/** Chooses the most suspicious player. Often spares real users, because they may speak aloud, which is not heard here. */
 function choose(game: Under, voter: number) {
   const { aid, count, equals, players } = game.state;
   const suspects = game.living.filter((position) => game.isCandidate(position) && position !== voter);
@@ -131,8 +128,8 @@ function choose(game: Under, voter: number) {
   const isMild = !count || seededRandom(`mild ${aid} ${count}`).next() < 0.5;
   const others = suspects.filter((seat) => !(isMild && isReal(players[seat] ?? 0) && weightOf(seat) < 1));
   const asked = others.length ? others : suspects;
-  const most = Math.max(...asked.map(weightOf));
-  const worst = asked.filter((seat) => weightOf(seat) === most);
+  const maxWeight = Math.max(...asked.map(weightOf));
+  const worst = asked.filter((seat) => weightOf(seat) === maxWeight);
   const common = seededRandom(`${aid} ${count} ${equals}`).pickFrom(worst);
   return luck.next() < 0.5 ? common : luck.pickFrom(worst);
 }

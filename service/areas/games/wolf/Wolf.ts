@@ -20,7 +20,7 @@ import { toldTo, votesOf } from "./told";
 import { graceOf, wolfTimes } from "./wolfTimes";
 
 /** After this many days a game ends in a draw, because players may never vote. */
-const mostDays = 12;
+const maxDays = 12;
 
 const winners: Record<Winner, string> = { good: "好人阵营胜利", wolves: "狼人阵营胜利", draw: "平局" };
 const numbers = (seats: readonly number[]) => `${seats.map((seat) => seat + 1).join("、")}号玩家`;
@@ -176,7 +176,7 @@ export class Wolf extends PhasedGame<WolfGameState> {
     if (this.isRunning) throw new Refusal("游戏已经开始了");
     if (!mode) throw new Refusal("请先设置游戏模式");
     if (players.some((uid) => !uid)) throw new Refusal("玩家不足9人无法开始游戏");
-    this.goAnew("getRole", wolfTimes.getRole + graceOf("getRole"), { players, aid: nextId("wolfGame") });
+    this.resetTo("getRole", wolfTimes.getRole + graceOf("getRole"), { players, aid: nextId("wolfGame") });
     this.#say("游戏开始，请抢身份", "wolfStart");
   }
 
@@ -228,7 +228,7 @@ export class Wolf extends PhasedGame<WolfGameState> {
 
   #fallAsleep() {
     const { night, count } = this.state;
-    if (count >= mostDays || !this.living.some(this.isHere)) return this.#finish("draw");
+    if (count >= maxDays || !this.living.some(this.isHere)) return this.#finish("draw");
     const evening = { current: -1, next: [], equals: [], votes: [], fallen: [], done: [], isEvening: false };
     this.#to("night", { ...evening, lastGuarded: night.guarded, night: freshNight() });
     this.#say("天黑请闭眼", "wolfStart");
@@ -326,13 +326,13 @@ export class Wolf extends PhasedGame<WolfGameState> {
   /** Removes the player with the most votes. After a tie these players speak again; after a second one they stay. */
   #closeVote() {
     const { votes, dead, equals, count, ballots } = this.state;
-    const most = mostChosen(votes);
-    const fallen = most.length === 1 ? most : [];
+    const chosen = mostChosen(votes);
+    const fallen = chosen.length === 1 ? chosen : [];
     const liveList = this.living.map((position) => ({ position, origin: `${this.state.players[position]}` }));
     this.#to("daytimeVoteResult", {
       dead: [...dead, ...fallen],
       fallen,
-      equals: most.length > 1 && !equals.length ? most : [],
+      equals: chosen.length > 1 && !equals.length ? chosen : [],
       ballots: [...ballots, { day: count, votes }],
     });
     const deadList = fallen.map((position) => ({ position }));
@@ -369,5 +369,5 @@ export class Wolf extends PhasedGame<WolfGameState> {
 
 registerRoomGame("wolf", (room, life) => new Wolf(room, life));
 
-/** The werewolf game of a room, for its requests. */
+/** The werewolf game of a room. Refuses a request if the room has no such game. */
 export const wolfIn = (room: Room) => gameIn(room, Wolf);

@@ -2,7 +2,7 @@
 export interface Night {
   /** The victim that each wolf wants. */
   kills: [wolf: number, target: number][];
-  /** The victim that the wolves got. */
+  /** The victim of most wolves, or in a tie a random one of theirs. */
   victim: number;
   guarded: number;
   isSaved: boolean;
@@ -15,8 +15,8 @@ export const freshNight = (): Night => ({ kills: [], victim: -1, guarded: -1, is
 export function mostChosen(choices: readonly (readonly [by: number, target: number])[]): number[] {
   const counts = new Map<number, number>();
   for (const [, target] of choices) counts.set(target, (counts.get(target) ?? 0) + 1);
-  const most = Math.max(...counts.values());
-  return [...counts].flatMap(([target, count]) => (count === most ? target : []));
+  const maxCount = Math.max(...counts.values());
+  return [...counts].flatMap(([target, count]) => (count === maxCount ? target : []));
 }
 
 /** The seats of those who die in a night. Neither guard nor antidote helps against poison. */

@@ -31,8 +31,8 @@ export function votesOf({ state, living }: Wolf) {
 }
 
 /**
- * The message about the running phase for one user. None if he has already acted, or he could act twice. `isBack`: he
- * has missed how the phase began.
+ * The message about the running phase for one user. None once he has acted, so that he cannot act twice. `isBack`: after a
+ * reconnect.
  */
 export function toldTo(wolf: Wolf, uid: number, isBack = false): Operation | undefined {
   const { state, living } = wolf;

@@ -77,7 +77,7 @@ function party(mode: 1 | 2 = 1) {
     wolf.state.roles = [...roles];
     await until("nightAction");
   };
-  /** Gives a player a gift, which would point at him. */
+  /** Lets one player give another a gift, which could point at him without a word. */
   const giveTo = (seat: number, giver: Account) => () =>
     quotePurchase("package", giver, { rid: room.config.rid, uids: `${uid(seat)}`, giftId: 1, giftNum: 1 });
   const texts = () => frames.map((sent) => sent.splice(0).map((frame) => JSON.stringify(decode(frame))));
@@ -147,7 +147,7 @@ test("at night each player acts once in his role, and no other phone is told of 
   wolfActs.kill(wolf, at(0), uid(6));
   wolfActs.kill(wolf, at(1), uid(7));
   wolfActs.kill(wolf, at(1), uid(6));
-  expect(wolf.phaseMessage(uid(5), true)).toMatchObject({ op: "game.wolf.nightAction" }); // also when he comes back
+  expect(wolf.phaseMessage(uid(5), true)).toMatchObject({ op: "game.wolf.nightAction" }); // also after a reconnect
   wolfActs.guard(wolf, at(5), uid(5));
   expect(() => wolfActs.guard(wolf, at(5), uid(6))).toThrow("已经选择过");
   expect(wolfActs.see(wolf, at(3), uid(1))).toEqual({ position: 1, role: "wolf" });
@@ -173,7 +173,7 @@ test("at night each player acts once in his role, and no other phone is told of 
   const usual = countdown();
   wolfActs.save(wolf, at(4), uid(6));
   expect(texts().flat()).toEqual([]);
-  expect(countdown()).toBe(usual); // or a player who comes back could tell that the witch has chosen
+  expect(countdown()).toBe(usual); // or else a player who reconnects could tell that the witch has chosen
   await until("nightPoison");
   expect(() => wolfActs.poison(wolf, at(4), uid(0))).toThrow("不能使用毒药");
   const isHeard = () => [0, 8].map((seat) => listenersOf(`${uid(0)}`, uid(seat), 1));
@@ -199,7 +199,7 @@ test("profiles and lists do not reveal which players are awake at night", async 
   await until("daytimeDesc");
   leaveRoom(uid(0));
   expect(left()).toBeGreaterThan(whilePlaying);
-  expect(now() - left()).toBeLessThan(60_000); // when he has left, not when he chose
+  expect(now() - left()).toBeLessThan(60_000); // shows when he left the room, not when he last acted in the game
 });
 
 /** Records the phases with their seconds. None may end sooner. */

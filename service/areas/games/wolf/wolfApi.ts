@@ -13,7 +13,7 @@ const gameOf = (rid: unknown) => wolfIn(rooms.find(Number(rid)));
 
 declare module "../../../server/control" {
   interface Commands {
-    /** Lets a user without a phone act on the player at a position. Returns the game's state. */
+    /** Lets a user without a client act on the player at a position. Returns the game's state. */
     wolf(args: {
       rid: number;
       uid?: number;

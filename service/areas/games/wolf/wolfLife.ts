@@ -81,7 +81,7 @@ function vote(wolf: Wolf, who: Account, seat: number) {
   if (worst && worst[1] > 0.3) wolfActs.vote(wolf, who, players[worst[0]] ?? 0);
 }
 
-/** Help of simulated players for a new user in his turn. They wait a while, because he may know it. */
+/** Hints by simulated players for a new user in his turn, sent after 6 s if he has not finished. */
 const hints = ["%1号到你啦，说说你怀疑谁，打字也行，说完点过麦", "轮到%1号了，觉得谁像狼就直说，说完点过麦"];
 
 function help({ room, state }: Wolf, who: Account) {

@@ -5,7 +5,7 @@ const moves = [-0.2, 0, 0.2];
 /** From this value on, trying other positions is not worth the time. */
 const hopeless = 0.28;
 
-/** How unlike a drawing is to a known one. Lines that it has too many count a little more than missing ones. */
+/** How much a drawing differs from a known one. Surplus lines count a little more than missing ones. */
 export function compareShapes(drawn: Shape, known: Shape): number {
   let least = Number.POSITIVE_INFINITY;
   let [wide, high] = [1, 1];

@@ -3,7 +3,7 @@ import type { UndercoverStatement, UnderGameState } from "../state";
 import { findWordPair } from "../words";
 import { clueScore } from "./clueScore";
 
-/** All that one player judges by: his seat, what he has heard, and his word. */
+/** What a player knows when he judges the others: his seat, what he has heard, and his word. */
 export interface UndercoverKnowledge extends Pick<UnderGameState, "aid" | "heard"> {
   seat: number;
   word: string;
@@ -35,8 +35,8 @@ function cluesMeant(
   const clues = heard.filter((one) => isClue(one) && one.by === about);
   const pairs = new Set(pairsIn(text));
   const shared = clues.map((clue) => pairsIn(clue.text).filter((pair) => pairs.has(pair)).length);
-  const most = Math.max(0, ...shared);
-  return { clues: clues.filter((_, at) => shared[at] === most), hasReason: most > 0 };
+  const maxShared = Math.max(0, ...shared);
+  return { clues: clues.filter((_, at) => shared[at] === maxShared), hasReason: maxShared > 0 };
 }
 
 /** How many other players seem to have the other word (`odd`), and how many the same one. */

@@ -20,7 +20,7 @@ export const playedView = (wolf: Wolf, seat: number): WolfKnowledge => {
   return { said, ballots, known, seer: seerAmong(said, innocent) };
 };
 
-/** The player whom he would accuse first, if one stands out. */
+/** The most suspicious player in this view, if one stands out. */
 export function suspectOf(view: WolfKnowledge, seats: readonly number[]) {
   const [first] = likeliestWolves(view, seats);
   return first && first[1] > 0 ? first[0] : undefined;

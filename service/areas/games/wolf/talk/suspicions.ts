@@ -2,11 +2,11 @@ import type { WolfRole } from "../../../../../wire/wolf";
 import type { WolfVotes } from "../state";
 import { type Claim, contradictions } from "./claims";
 
-/** All that one player judges by. */
+/** What a player knows when he judges who is a wolf. */
 export interface WolfKnowledge {
   said: readonly Claim[];
   ballots: readonly { day: number; votes: WolfVotes }[];
-  /** The sides that he knows for certain, also his own, by seat. */
+  /** By seat: the sides that the player knows for certain, his own included. */
   known: ReadonlyMap<number, "wolf" | "good">;
   /** The certain seer: the player himself, or one who said so and was killed for it. */
   seer?: number | undefined;

@@ -5,14 +5,14 @@ import { claimantsIn } from "./suspicions";
 
 const luck = seededRandom("wolf today");
 
-/** Players who have written in the chat today. Nobody can agree with the others. */
+/** Living players who have written in the chat since dawn. Others can only agree with these. */
 export function speakersOf({ room: { lines }, living, state }: Wolf): number[] {
   const dawn = lines.findLastIndex(({ user, content }) => !user && content.startsWith("天亮了"));
   const heard = new Set(lines.slice(dawn + 1).map(({ user }) => Number(user?.id)));
   return living.filter((seat) => heard.has(state.players[seat] ?? 0));
 }
 
-/** Slots for small talk: players by their numbers, and empty ones that exist only while a text is true. */
+/** Slot values for small talk: seat numbers, and "" or undefined to allow or exclude a text. */
 export function todayFor(wolf: Wolf, seat: number): SlotValues {
   const { state, living } = wolf;
   const { said, ballots, count, equals, fallen, next } = state;

@@ -4,7 +4,7 @@ import { claimantsIn, seerAmong, soleRoles, type WolfKnowledge } from "./suspici
 
 const sideOf = ({ roles }: WolfGameState, seat: number) => (roles[seat] === "wolf" ? "wolf" : "good");
 
-/** Players whose side a player knows for certain. Wolves know each other, and so all. */
+/** Players whose side a player knows for certain. Wolves know everybody's, as they know each other. */
 function seenBy({ roles, seen }: WolfGameState, seat: number): number[] {
   if (roles[seat] === "wolf") return roles.map((_, position) => position);
   return roles[seat] === "seer" ? [seat, ...Object.values(seen)] : [seat];
