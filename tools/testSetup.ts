@@ -9,10 +9,13 @@ setMaxListeners(0);
 // Node.js 20 has no `reportError`
 globalThis.reportError ??= (error) => console.error(error);
 
-// browsers resolve every `.localhost` to this machine, Node.js 20 does not
+// a local service that runs beside the tests must not answer them: it would end their logins, for example
 const { lookup } = dns;
-dns.lookup = ((host: string, ...rest: [never]) =>
-  lookup(host.endsWith(".localhost") ? "127.0.0.1" : host, ...rest)) as typeof lookup;
+dns.lookup = ((host: string, ...rest: [never]) => {
+  if (!host.endsWith(".localhost")) return lookup(host, ...rest);
+  const told = rest.at(-1) as unknown as (error: Error) => void;
+  process.nextTick(told, Object.assign(new Error(`Unit tests reach no service: ${host}`), { code: "ENOTFOUND" }));
+}) as typeof lookup;
 
 // Vitest's own limit of a second is too short for a busy machine
 const { waitFor, waitUntil } = vi;
