@@ -2,6 +2,7 @@ import dns from "node:dns";
 import { setMaxListeners } from "node:events";
 import "fake-indexeddb/auto";
 import { vi } from "vitest";
+import { pageConfig } from "../src/base/deployment.ts";
 
 // everything that a page does listens to its one abort signal, so no warning about many listeners
 setMaxListeners(0);
@@ -9,13 +10,20 @@ setMaxListeners(0);
 // Node.js 20 has no `reportError`
 globalThis.reportError ??= (error) => console.error(error);
 
-// a local service that runs beside the tests must not answer them: it would end their logins, for example
+// browsers resolve every `.localhost` to this machine, Node.js 20 does not
 const { lookup } = dns;
-dns.lookup = ((host: string, ...rest: [never]) => {
-  if (!host.endsWith(".localhost")) return lookup(host, ...rest);
-  const told = rest.at(-1) as unknown as (error: Error) => void;
-  process.nextTick(told, Object.assign(new Error(`Unit tests reach no service: ${host}`), { code: "ENOTFOUND" }));
-}) as typeof lookup;
+dns.lookup = ((host: string, ...rest: [never]) =>
+  lookup(host.endsWith(".localhost") ? "127.0.0.1" : host, ...rest)) as typeof lookup;
+
+// a local service that runs beside the tests must not answer them: it would end their logins, for example
+const { fetch } = globalThis;
+const ownPorts = Object.values(pageConfig.ports).map(String);
+globalThis.fetch = async (target, options) => {
+  const { port } = new URL(target instanceof Request ? target.url : target);
+  if (ownPorts.includes(port)) throw new TypeError("fetch failed");
+  return fetch(target, options);
+};
+Reflect.deleteProperty(globalThis, "WebSocket"); // tests that need one set it
 
 // Vitest's own limit of a second is too short for a busy machine
 const { waitFor, waitUntil } = vi;
