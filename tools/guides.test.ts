@@ -4,7 +4,11 @@ import { createFileSystemLayer } from "typescript/fs";
 import { API, formatDiagnostics } from "typescript/sync";
 import { expect, test } from "vitest";
 
-const guides = import.meta.glob<string>(["/**/*.md", "!/dist/**"], { query: "?raw", import: "default", eager: true });
+const guides = import.meta.glob<string>(["/**/*.md", "!/{dist,test-results}/**"], {
+  query: "?raw",
+  import: "default",
+  eager: true,
+});
 
 /** Matches an example. Its first line may name the file it belongs to, from which its imports are resolved. */
 const example = /^ *```(tsx?|js|json)\n(?: *\/\/ (\S+\/)\S+$)?.*?^ *```$/gms;

@@ -73,7 +73,7 @@ test("a tab that could not load without a connection loads when it is back", asy
   await expect(page.getByRole("heading", { name: "阿柚" })).toBeVisible();
 });
 
-test("a page whose style did not load opens at the second try, and an error in its code is no lost connection", async ({
+test("a page whose style or code was broken opens at the second try, and broken code is no lost connection", async ({
   service,
 }) => {
   const page = await service.guest();
@@ -87,6 +87,9 @@ test("a page whose style did not load opens at the second try, and an error in i
   await page.route("**/assets/HelpScreen-*.js", (route) => route.fulfill(broken));
   await page.reload();
   await expect(page.getByText("出错了，页面没有打开")).toBeVisible();
+  await page.unroute("**/assets/HelpScreen-*.js");
+  await page.getByRole("button", { name: "重试" }).click();
+  await expect(page.getByRole("heading", { name: "帮助", exact: true })).toBeVisible();
 });
 
 test("at the very first start no tab moves under a finger", async ({ service }) => {

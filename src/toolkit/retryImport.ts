@@ -1,14 +1,12 @@
-import { isFailedDownload } from "./isFailedDownload";
-
 /**
- * Imports a script again that failed to load. Firefox remembers the failure until the page is reloaded, and a newer build may
- * have replaced the script. So this reloads the page, but only if the service can be reached, or else the page would be lost.
+ * Imports a script again that failed to load. Browsers remember a broken script until the page is reloaded, Firefox also a
+ * failed download, and a newer build may have replaced the script. So this reloads the page, but only if the service can be
+ * reached, or else the page would be lost.
  */
 export async function retryImport<T>(load: () => Promise<T>): Promise<T> {
   try {
     return await load();
   } catch (error) {
-    if (!isFailedDownload(error)) throw error;
     const answer = await fetch("/", { method: "HEAD", cache: "no-store" }).catch(() => undefined);
     if (!answer?.ok) throw error;
     location.reload();

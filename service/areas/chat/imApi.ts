@@ -40,7 +40,7 @@ httpApp.post("/im/media", async (c) => {
     return await takeMedia(c, me);
   } catch (error) {
     if (!(error instanceof Refusal)) throw error;
-    return c.text(error.message, 413); // the app would take a text with status 200 for the file's path
+    return c.text(error.message, 429); // too many files for now: the app keeps this one, to send it again
   }
 });
 
@@ -48,14 +48,10 @@ async function takeMedia(c: Context, me: Account) {
   const bytes = await readBody(c.req.raw, me);
   const voice = containerOf(bytes);
   const seconds = voice && soundLength(bytes);
-  if (voice && (bytes.length > maxVoice.bytes || (seconds ?? 0) > maxVoice.seconds)) throw new Refusal("Too long");
+  if (voice && (bytes.length > maxVoice.bytes || (seconds ?? 0) > maxVoice.seconds)) return c.text("Too long", 413);
   const { paintAnew } = await import("../../pictures/paintAnew");
-  const picture = voice
-    ? undefined
-    : await paintAnew(bytes, me).catch((error) => {
-        if (error instanceof Refusal) throw error;
-        return undefined;
-      });
+  const picture = voice ? undefined : await paintAnew(bytes, me).catch((error) => (error instanceof Refusal ? error : undefined));
+  if (picture instanceof Refusal) return c.text(picture.message, 413);
   if (!voice && !picture) return c.text("Neither a picture nor a voice", 415);
   const name = `im/${randomUUID()}.${voice ?? picture?.type}`;
   await storeFile(name, voice ? `audio/${voice}` : `image/${picture?.type}`, picture?.data ?? bytes, me.uid, seconds);

@@ -65,7 +65,7 @@ test("the next phase starts when the time is over, and an error in a phase ends 
   expect(room.lines.at(-1)?.content).toContain("仍被禁麦"); // players would not expect the mute to outlast the game
 });
 
-test("a phase that an error brings back still ends in time", async () => {
+test("a phase that errors bring back, even just before its end, still ends in time", async () => {
   const { room } = party();
   playIn(room).begin();
   const fail = () => {
@@ -73,8 +73,10 @@ test("a phase that an error brings back still ends in time", async () => {
     throw new Error("no");
   };
   expect(() => transaction(fail)).toThrow("no");
+  await pass(9500);
+  expect(() => transaction(fail)).toThrow("no");
   expect(playIn(room).state.phase).toBe("count");
-  await pass(10_100);
+  await pass(600);
   expect(playIn(room).state.phase).toBe("end");
 });
 

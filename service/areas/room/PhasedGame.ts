@@ -146,7 +146,8 @@ export abstract class PhasedGame<State extends PhasedGameState> implements Activ
   }
 
   restored() {
-    this.#wait(1000); // a phase whose end has failed must not fail again without a pause
+    const isOver = this.state.until <= now(); // its end has failed, and must not fail again without a pause
+    this.#wait(isOver ? 1000 : 0);
   }
 
   #wait(least = 0) {

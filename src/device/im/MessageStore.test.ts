@@ -65,9 +65,10 @@ test("an entry that cannot be stored is skipped alone, and no entry is stored tw
   const vast = from(3, 5, {
     content: { type: "image", thumb: "data:image/jpeg;base64,/9j/4AAQSkZJRgABAQAAAQABAAD/wAALCD6APoABAREA/9k=" },
   });
-  const taken = takeLog(store, [from(2, 1), bad, odd, heavy, vast]);
-  expect(taken.map(({ message }) => (message as { left: number }).left)).toEqual([3, 2, 1, 0]);
-  expect(store.seq).toBe(5);
+  const alien = from(2, 6, { content: { type: "constructor" as never } });
+  const taken = takeLog(store, [from(2, 1), bad, odd, heavy, vast, alien]);
+  expect(taken.map(({ message }) => (message as { left: number }).left)).toEqual([4, 3, 2, 1, 0]);
+  expect(store.seq).toBe(6);
   for (const { content } of store.history(place(3), 0, 9)) expect(content).toMatchObject({ imageUrl: "", thumb: "" });
 });
 

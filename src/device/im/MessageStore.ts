@@ -25,7 +25,12 @@ interface Fresh extends Growth {
  */
 const pastLimits = { total: 10_000, ownChats: 2000, perChat: 500 };
 
-const objects: Record<string, string> = { image: "RC:ImgMsg", voice: "RC:VcMsg", info: "RC:InfoNtf", rcnotify: "RC:RcNtf" };
+const objects = new Map([
+  ["image", "RC:ImgMsg"],
+  ["voice", "RC:VcMsg"],
+  ["info", "RC:InfoNtf"],
+  ["rcnotify", "RC:RcNtf"],
+]);
 const wholeMessage = `select message.*, type, target, owner, read from message
   join conversation on conversation.id = conversation`;
 
@@ -118,7 +123,7 @@ export class MessageStore {
         time,
         this.clock.now,
         status,
-        object ?? objects[content.type ?? ""] ?? "RC:TxtMsg",
+        object ?? objects.get(content.type ?? "") ?? "RC:TxtMsg",
         JSON.stringify({ ...content }),
         seq,
         Number(past),

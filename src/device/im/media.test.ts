@@ -10,8 +10,10 @@ test.each([
   [403, imErrorCodes.unknownToken],
   [413, imErrorCodes.tooLarge],
   [415, imErrorCodes.damaged],
+  [415, imErrorCodes.unfit, "audio/mp4"],
+  [429, imErrorCodes.unfit],
   [503, imErrorCodes.noLine],
-])("an upload that is answered with status %i gives %s", async (status, result) => {
+])("an upload that is answered with status %i gives %s", async (status, result, type = "image/png") => {
   class Request {
     status = status;
     responseText = "im/a.webp";
@@ -24,5 +26,5 @@ test.each([
     }
   }
   vi.stubGlobal("XMLHttpRequest", Request);
-  expect(await upload("im/media", "token", "data:image/png,")).toBe(result);
+  expect(await upload("im/media", "token", `data:${type},`)).toBe(result);
 });

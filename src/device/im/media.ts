@@ -72,7 +72,8 @@ export async function upload(
       const willDo = status === 401 || status >= 500; // a restarted service gives a new token in a moment
       if (status === 200) done(responseText);
       else if (status === 413) done(imErrorCodes.tooLarge);
-      else if (status === 415) done(imErrorCodes.damaged);
+      else if (status === 415 && file.type.startsWith("image/")) done(imErrorCodes.damaged);
+      else if (status === 415 || status === 429) done(imErrorCodes.unfit);
       else done(willDo ? imErrorCodes.noLine : imErrorCodes.unknownToken);
     };
     request.onerror = request.ontimeout = () => done(imErrorCodes.noLine);

@@ -21,13 +21,15 @@ vi.mock("./visitPayApp", () => ({ visitPayApp: vi.fn(), NotOpened: class extends
 const [cancelled, late] = ["支付已取消", "支付可能会有延迟，请稍等..."];
 const unlisted = () => Promise.resolve(undefined);
 const lost = () => Promise.reject(new XhrError("Conn"));
+const another = () => Promise.resolve({ isUnsure: true } as never);
 
-test.each<[string, Serial, typeof unlisted | typeof lost, "closed" | "open", boolean, string]>([
+test.each<[string, Serial, typeof unlisted | typeof lost | typeof another, "closed" | "open", boolean, string]>([
   ["the service closes the order", "5", unlisted, "closed", true, cancelled],
   ["the service cannot close the order", "5", unlisted, "open", true, late],
   ["the service cannot close the order, but no payment app has opened", "5", unlisted, "open", false, cancelled],
   ["the statement does not list it yet", "", unlisted, "open", true, late],
   ["the statement cannot be loaded", "", lost, "open", true, late],
+  ["the statement lists only another payment of that sum", "", another, "open", true, late],
 ])("a buyer who gives up reads whether the payment is cancelled or may be late: %s", async (_, id, look, end, opens, text) => {
   vi.useFakeTimers();
   vi.spyOn(ConfirmDialog, "show").mockResolvedValue(false);

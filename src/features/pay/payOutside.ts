@@ -148,7 +148,7 @@ async function settle(payment: Payment, first: Wish, loading: DialogLoadingContr
     if (wish === "give up") {
       const isPaid = await giveUp(payment, life);
       if (await isOurs(isPaid, life)) return true;
-      throw new Error(R.string(isPaid === undefined ? "pay_would_delay_wait" : "has_cancel"));
+      throw new Error(R.string(isPaid === false ? "has_cancel" : "pay_would_delay_wait"));
     }
     const isPaid = await pollPaymentStatus(payment, loading, life);
     loading.close();

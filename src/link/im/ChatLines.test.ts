@@ -31,7 +31,11 @@ registerNative("rongcloud", {
       whole(stored.filter(({ messageId }) => before === -1 || messageId < before))
         .reverse()
         .slice(0, count),
-    getMessage: ({ messageId }: { messageId: number }) => whole(stored.filter((one) => one.messageId === messageId))[0],
+    getMessage({ messageId }: { messageId: number }) {
+      const [message] = whole(stored.filter((one) => one.messageId === messageId));
+      if (!message) throw new Error(`There is no message ${messageId}`);
+      return message;
+    },
     setMessageExtra: ({ messageId, value }: { messageId: number; value: string }) =>
       !!Object.assign(stored.find((one) => one.messageId === messageId) ?? {}, { extra: value }),
   },
@@ -61,6 +65,15 @@ test("older pages are added before the first message until there are none, and n
   expect([ids().length, lines.hasOlder]).toEqual([102, false]);
   lines.remove([1, 50]);
   expect(ids().length).toBe(100);
+});
+
+test("a message that is deleted while it is read is neither listed nor an error", async () => {
+  store(101);
+  const reading = [lines.read(100), lines.read(101)];
+  stored = stored.filter(({ messageId }) => messageId !== 101);
+  lines.remove([100, 101]);
+  await Promise.all(reading);
+  expect(ids().at(-1)).toBe(99);
 });
 
 test("the chat of a new device also loads messages older than one that arrived during the first page", async () => {

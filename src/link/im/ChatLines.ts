@@ -20,6 +20,7 @@ export class ChatLines {
   hasOlder = true;
   #asks = false;
   readonly #listed = new Map<number, MessageContent>();
+  readonly #removed = new Set<number>();
   /** The first message id for each `uuid`: the service may deliver a message twice, under two ids. */
   readonly #names = new Map<string, number>();
 
@@ -94,8 +95,13 @@ export class ChatLines {
   async read(messageId: number) {
     const isHere = ({ conversationType, targetId }: MessageContent) =>
       conversationType === this.type && targetId === this.targetId;
-    const [message] = await withCards(async () => [await Im.getMessage(messageId)].filter(isHere));
-    if (!message || this.life.aborted) return;
+    let message: MessageContent | undefined;
+    try {
+      [message] = await withCards(async () => [await Im.getMessage(messageId)].filter(isHere));
+    } catch (error) {
+      if (!this.#removed.has(messageId)) throw error;
+    }
+    if (!message || this.#removed.has(messageId) || this.life.aborted) return; // it may be deleted while it is read
     const first = this.messages[0];
     const isFar = this.hasOlder && first && isBefore(message, first);
     // older messages are listed with their page, or else some between would be missing
@@ -128,7 +134,10 @@ export class ChatLines {
   }
 
   remove(ids: readonly number[]) {
-    for (const id of ids) this.#listed.delete(id);
+    for (const id of ids) {
+      this.#listed.delete(id);
+      this.#removed.add(id);
+    }
     for (const [name, id] of this.#names) if (ids.includes(id)) this.#names.delete(name);
     this.messages = this.messages.filter(({ messageId }) => !ids.includes(messageId));
   }
