@@ -1,16 +1,16 @@
 import { readFileSync, realpathSync } from "node:fs";
 import { resolve } from "node:path";
 import { defineConfig } from "vite";
-import { beyond } from "./tools/beyond.ts";
 import { bundled } from "./tools/bundled.ts";
-import { faultsOf, paletteFaults } from "./tools/deployment.ts";
+import { deploymentFaults, paletteFaults } from "./tools/deployment.ts";
 import { firstScreen } from "./tools/firstScreen.ts";
-import { hot } from "./tools/hot.ts";
+import { hotReload } from "./tools/hotReload.ts";
 import { installable } from "./tools/installable.ts";
-import { mapsApart } from "./tools/mapsApart.ts";
+import { listOutsideFiles } from "./tools/listOutsideFiles.ts";
 import { ownPages } from "./tools/ownPages.ts";
 import { phoneTypes } from "./tools/phoneTypes.ts";
 import { pictures } from "./tools/pictures.ts";
+import { separateSourceMaps } from "./tools/separateSourceMaps.ts";
 import { textSize } from "./tools/textSize.ts";
 import { theme } from "./tools/theme.ts";
 
@@ -28,7 +28,7 @@ export default defineConfig(({ command, mode, isSsrBuild }) => {
   const read = (name: string) => JSON.parse(readFileSync(name, "utf8"));
   const phone = resolve(process.env.QUORIN_PHONE || "src/app/ownPhone.ts");
   const own = read(file);
-  const faults = command === "build" && mode !== "standalone" ? faultsOf(own, read(local)) : paletteFaults(own.palette);
+  const faults = command === "build" && mode !== "standalone" ? deploymentFaults(own, read(local)) : paletteFaults(own.palette);
   if (faults.length) {
     const advice = "Name a file with your own values in QUORIN_DEPLOYMENT: docs/real-service.md explains them.";
     throw new Error(`No build can have these values:\n  ${faults.join("\n  ")}\n${advice}`);
@@ -39,12 +39,12 @@ export default defineConfig(({ command, mode, isSsrBuild }) => {
       pictures(own.palette.mainBrandColor),
       bundled(),
       firstScreen(),
-      mapsApart(),
+      separateSourceMaps(),
       installable(),
       ownPages(own),
-      beyond(),
+      listOutsideFiles(),
       phoneTypes(process.env.QUORIN_PHONE),
-      hot(),
+      hotReload(),
     ],
     resolve: {
       alias: [

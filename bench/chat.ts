@@ -1,5 +1,5 @@
 import { type Browser, type BrowserContextOptions, chromium, type Page } from "@playwright/test";
-import { still } from "../e2e/finger";
+import { waitUntilStill } from "../e2e/finger";
 import { Service, startService } from "../e2e/service";
 import { chromium as installed } from "../tools/chromium.mjs";
 import { type Figure, median } from "./figure";
@@ -113,7 +113,7 @@ export default async (): Promise<Figure[]> => {
   const older = await page.evaluate(readBack);
   await page.keyboard.press("Escape");
   await page.getByRole("button", { name }).first().click();
-  await still(page); // the page that closes has the same field
+  await waitUntilStill(page); // the page that closes has the same field
   const field = page.getByPlaceholder("请输入内容...");
   await field.click();
   const devtools = await page.context().newCDPSession(page);

@@ -1,7 +1,7 @@
 import { performance } from "node:perf_hooks";
 import { guessIn } from "../service/areas/games/guess/Guess";
 import drawn from "../service/areas/games/guess/look/drawn.txt?raw";
-import { unlikeness } from "../service/areas/games/guess/look/ideas";
+import { unlikeness } from "../service/areas/games/guess/look/pickBotGuess";
 import { sketch, sketchBoard } from "../service/areas/games/guess/sketch";
 import { guessWords } from "../service/areas/games/guess/words";
 import "../service/areas/games/guess/guessLife";

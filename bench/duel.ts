@@ -1,5 +1,5 @@
 import type { Page } from "@playwright/test";
-import { game, meet, tap } from "../e2e/duel/playing";
+import { game, openLobby, tap } from "../e2e/duel/playing";
 import { median } from "./figure";
 import { inBrowser } from "./tools/inBrowser";
 
@@ -20,7 +20,7 @@ export default inBrowser(async (service) => {
   const page = await ann.open("/", { serviceWorkers: "allow" });
   const waits: number[] = [];
   for (let round = 0; round < 6; round++) {
-    await meet(service, page, [ben.uid, ann.uid]);
+    await openLobby(service, page, [ben.uid, ann.uid]);
     while (!(await service.call("duelist", { uid: ben.uid }))) await page.waitForTimeout(100);
     const opened = opening(page);
     await tap(page, "开始");

@@ -7,8 +7,8 @@ import { WebSocket } from "ws";
 import { Service, startService } from "../e2e/service";
 import { chromium } from "../tools/chromium.mjs";
 import { type Figure, median } from "./figure";
-import { isKept } from "./tools/isKept";
-import { slowLine } from "./tools/slowLine";
+import { startSlowProxy } from "./tools/startSlowProxy";
+import { waitForCachedBuild } from "./tools/waitForCachedBuild";
 
 const fast3G = { opening: 0, delay: 150, bytesPerMs: 200 };
 
@@ -88,7 +88,7 @@ export default async (): Promise<Figure[]> => {
     const { rid } = await world.call("room", { owner: uid, name: "五排上分，缺辅助", type: "king" });
     await world.call("member", { rid, uid, act: "enter" });
   }
-  const line = await slowLine(ports.api, fast3G);
+  const line = await startSlowProxy(ports.api, fast3G);
   const browser = await startBrowser();
   const url = `http://api.quorin.localhost:${line.port}/`;
   const visits = [];
@@ -99,7 +99,7 @@ export default async (): Promise<Figure[]> => {
   }
   const phone = await newPhone(browser);
   await phone.start(url);
-  await phone.run(isKept);
+  await phone.run(waitForCachedBuild);
   const again = [];
   for (let round = 0; round < 5; round++) {
     const before = line.bytes;

@@ -2,8 +2,8 @@ import { chromium, type Page } from "@playwright/test";
 import { type Ports, Service, startService } from "../e2e/service";
 import { chromium as installed } from "../tools/chromium.mjs";
 import type { Figure } from "./figure";
-import { isKept } from "./tools/isKept";
-import { slowLine } from "./tools/slowLine";
+import { startSlowProxy } from "./tools/startSlowProxy";
+import { waitForCachedBuild } from "./tools/waitForCachedBuild";
 import { watchVoices } from "./tools/watchVoices";
 
 declare const voices: RTCPeerConnection[];
@@ -35,7 +35,7 @@ export default async (): Promise<Figure[]> => {
   await service.call("member", { rid, uid, act: "enter" });
   const speed = { opening: 0, delay: 0, bytesPerMs: 10_000 };
   const [api, log, room, app] = await Promise.all(
-    [ports.api, ports.log, ports.room, ports.app].map((port) => slowLine(port, speed)),
+    [ports.api, ports.log, ports.room, ports.app].map((port) => startSlowProxy(port, speed)),
   );
   if (!api || !log || !room || !app) throw new Error("A line is missing");
   const lines = [api, log, room, app];
@@ -56,7 +56,7 @@ export default async (): Promise<Figure[]> => {
     const ticket = await service.call("ticket", { uid: (await service.person()).uid });
     const page = await context.newPage();
     await page.goto(`http://api.quorin.localhost:${api.port}/?as=${ticket}`);
-    await page.evaluate(isKept);
+    await page.evaluate(waitForCachedBuild);
     const tap = await wait(page, roundTrip, () => page.locator("li button", { hasText: "小屋" }).first().click());
     await page.goto("about:blank");
     for (const line of lines) line.drop();

@@ -1,6 +1,6 @@
 import sqlite3InitModule from "@sqlite.org/sqlite-wasm";
 import { MessageStore } from "../src/device/im/MessageStore";
-import { takeLog } from "../src/device/im/takeLog";
+import { storeLogEntries } from "../src/device/im/storeLogEntries";
 import type { LogEntry } from "../wire/im";
 
 const conversations = 2000;
@@ -65,11 +65,11 @@ export default async () => {
     ),
     figure(
       "100 messages that waited",
-      time((round) => takeLog(store, arriving(messages + 1 + round * 100))),
+      time((round) => storeLogEntries(store, arriving(messages + 1 + round * 100))),
     ),
     figure(
       "a read receipt for 66,000 of them",
-      time((round) => takeLog(store, [{ seq: 1, receipt: { targetId: "200000002", time: messages + round } }])),
+      time((round) => storeLogEntries(store, [{ seq: 1, receipt: { targetId: "200000002", time: messages + round } }])),
       5,
     ),
   ];

@@ -1,4 +1,4 @@
-import { still } from "../e2e/finger";
+import { waitUntilStill } from "../e2e/finger";
 import { framesKept, median } from "./figure";
 import { inBrowser } from "./tools/inBrowser";
 
@@ -12,7 +12,7 @@ export default inBrowser(async (service) => {
 
   const waits: number[] = [];
   for (let time = 0; time < 7; time++) {
-    await still(page);
+    await waitUntilStill(page);
     waits.push(
       await row.evaluate(async (row) => {
         const start = performance.now();
@@ -21,7 +21,7 @@ export default inBrowser(async (service) => {
         return performance.now() - start;
       }),
     );
-    await still(page);
+    await waitUntilStill(page);
     if (time < 6) await page.getByRole("button", { name: "返回" }).last().tap();
   }
 

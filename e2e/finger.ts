@@ -3,7 +3,7 @@ import type { Page } from "@playwright/test";
 type Point = [x: number, y: number];
 
 /** Waits until a page is shown and none moves, because no thumb is fast enough to touch one that moves. */
-export const still = (page: Page) =>
+export const waitUntilStill = (page: Page) =>
   page.waitForFunction(() => {
     const isWay = ({ id, effect, playState }: Animation) =>
       playState === "running" &&
@@ -17,7 +17,7 @@ export const still = (page: Page) =>
 
 /** A finger on the page. Each touch has its own timestamp, or else delays would turn flings into drags. */
 export async function fingerOn(page: Page) {
-  await still(page);
+  await waitUntilStill(page);
   const browser = await page.context().newCDPSession(page);
   const send = (type: "touchStart" | "touchMove" | "touchEnd", at?: Point, time = Date.now()) =>
     browser.send("Input.dispatchTouchEvent", {

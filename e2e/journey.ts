@@ -3,9 +3,9 @@ import { once } from "node:events";
 import { resolve } from "node:path";
 import { test as base, type Page } from "@playwright/test";
 import type { Gallery } from "../src/gallery/register";
-import { still } from "./finger";
-import { complaints, type Ports, programs, Service, startService } from "./service";
-import { settled } from "./settled";
+import { waitUntilStill } from "./finger";
+import { collectedErrors, type Ports, programFolder, Service, startService } from "./service";
+import { waitUntilSettled } from "./settled";
 
 export { expect } from "@playwright/test";
 export { Person, Service } from "./service";
@@ -19,8 +19,8 @@ let running: ChildProcess | undefined;
 
 /** Goes back once the browser knows of the open page, or else the button would leave the app. */
 export async function back(page: Page) {
-  await still(page);
-  await settled(page);
+  await waitUntilStill(page);
+  await waitUntilSettled(page);
   await page.goBack();
 }
 
@@ -33,7 +33,7 @@ export interface Options {
 
 const flagsFor = ({ plain, native }: Options) => [
   ...(plain ? ["--plain"] : []),
-  ...(native ? ["--client", resolve(programs, "native-client")] : []),
+  ...(native ? ["--client", resolve(programFolder, "native-client")] : []),
 ];
 
 export const test = base.extend<{ service: Service }, Options & { program: Ports }>({
@@ -52,8 +52,8 @@ export const test = base.extend<{ service: Service }, Options & { program: Ports
     const service = new Service(program, browser);
     service.isIphone = native === "ios";
     await use(service);
-    if (journey.status !== journey.expectedStatus) console.error(complaints.join("\n"));
-    complaints.length = 0;
+    if (journey.status !== journey.expectedStatus) console.error(collectedErrors.join("\n"));
+    collectedErrors.length = 0;
     await service.closePages();
     const isAsBefore = !service.hasOtherTime && !(await service.call("fault", {})).length;
     if (isAsBefore || !running) return;

@@ -11,7 +11,7 @@ import { tapLikeThumbs } from "./thumb";
 export type Ports = Record<"api" | "log" | "room" | "app", number>;
 
 /** Errors of this worker's pages and services. Printed only if a journey fails, because some journeys cause them. */
-export const complaints: unknown[] = [];
+export const collectedErrors: unknown[] = [];
 
 /** Opens a new connection each time, because a busy worker learns too late that the service has closed an idle one. */
 export const fetchFrom = ({ api }: Ports, path: string, options?: RequestInit) =>
@@ -65,7 +65,7 @@ export class Service {
     const getByText = page.getByText.bind(page);
     page.getByText = (...what) => getByText(...what).and(page.locator(":not([data-told])"));
     this.#pages.push(page);
-    page.on("pageerror", (error) => complaints.push(error.stack));
+    page.on("pageerror", (error) => collectedErrors.push(error.stack));
     await page.goto(this.address + path);
     if (path.includes("?gallery")) await page.waitForFunction(() => "gallery" in globalThis);
     leaveSettled(page);
@@ -104,7 +104,7 @@ export class Person {
  * Lets all new phones start with the agreement accepted, as its dialog would cover the page. The setting
  * "phone.app" allows addresses with `?platform=ios`.
  */
-export async function agree(ports: Ports) {
+export async function acceptAgreement(ports: Ports) {
   const page = await fetchFrom(ports, "pc./help/protocol");
   const settings = {
     "userlicense.md5": createHash("md5")
@@ -116,15 +116,15 @@ export async function agree(ports: Ports) {
 }
 
 /** The folder of the client and the service that were built for these tests. */
-export const programs = process.env.QUORIN_PROGRAMS || "dist";
+export const programFolder = process.env.QUORIN_PROGRAMS || "dist";
 
 /** Starts a copy of the service from the builds in `folder`. */
 export async function startService(folder = ".", ...options: string[]): Promise<[ChildProcess, Ports]> {
-  const main = resolve(folder, folder === "." ? programs : "dist", "service/main.js");
+  const main = resolve(folder, folder === "." ? programFolder : "dist", "service/main.js");
   const program = spawn(process.execPath, [main, "--free", ...options], { cwd: folder, stdio: "pipe" });
   let isTaken = false;
   program.stderr.on("data", (text) => {
-    complaints.push(`${text}`);
+    collectedErrors.push(`${text}`);
     isTaken ||= /^Port \d+ is taken/m.test(`${text}`);
   });
   const end = () => program.kill("SIGKILL");
@@ -134,10 +134,10 @@ export async function startService(folder = ".", ...options: string[]): Promise<
     if (!line.startsWith("{")) continue;
     program.stdout.resume(); // an unread pipe would block the service once it is full
     const ports: Ports = JSON.parse(line);
-    await agree(ports);
+    await acceptAgreement(ports);
     return [program, ports];
   }
   await new Promise((done) => setTimeout(done, 500));
   if (isTaken) return startService(folder, ...options); // a connection took the killed service's port for a moment
-  throw new Error(`The local service did not start\n${complaints.join("\n")}`);
+  throw new Error(`The local service did not start\n${collectedErrors.join("\n")}`);
 }

@@ -8,12 +8,12 @@ const isSettled = `(() => {
 })()`;
 
 /** Waits until the browser's history has an entry for each open page, because one navigation would cut off another. */
-export const settled = (page: Page, timeout = 0) => page.waitForFunction(isSettled, undefined, { timeout });
+export const waitUntilSettled = (page: Page, timeout = 0) => page.waitForFunction(isSettled, undefined, { timeout });
 
 /** Lets the page settle before it goes to another address or reloads, for at most five seconds. */
 export function leaveSettled(page: Page) {
   const [goto, reload] = [page.goto.bind(page), page.reload.bind(page)];
-  const settle = () => settled(page, 5000).catch(() => {});
+  const settle = () => waitUntilSettled(page, 5000).catch(() => {});
   page.goto = (...way) => settle().then(() => goto(...way));
   page.reload = (...way) => settle().then(() => reload(...way));
 }

@@ -7,8 +7,8 @@ import { servePages } from "./server/pages";
 import { answerByContract, keepToContract } from "./server/plain";
 import { acceptSockets } from "./server/sockets";
 import { startMessage } from "./server/startMessage";
-import { beginHabits } from "./world/botSchedule";
-import { keepFiles } from "./world/files";
+import { startBotSchedule } from "./world/botSchedule";
+import { setFileFolder } from "./world/files";
 import { closeWorld, openWorld } from "./world/kept";
 import { claimFolder } from "./world/kept/claimFolder";
 import { finishTraining } from "./world/lessons";
@@ -52,10 +52,10 @@ try {
     await openWorld(folder);
     process.once("exit", closeWorld);
     for (const signal of ["SIGINT", "SIGTERM"]) process.once(signal, () => process.exit());
-    keepFiles(join(folder, "files"));
+    setFileFolder(join(folder, "files"));
   }
   if (options.plain) keepToContract();
-  if (!options.free) beginHabits();
+  if (!options.free) startBotSchedule();
   await servePages(httpApp, servers.api, ports, options);
   // Vite's middleware writes the response itself, which needs the standard global `Response`
   const listener = getRequestListener(options.plain ? answerByContract(httpApp.fetch) : httpApp.fetch, {

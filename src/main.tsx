@@ -25,7 +25,7 @@ import "./base/look/theme.css";
 import "./toolkit/pressable.css";
 
 // after the global styles, which the phone's frame builds on
-import { tieBrowserBack } from "./toolkit/browserBack";
+import { syncBrowserHistory } from "./toolkit/browserHistory";
 import { isFailedDownload } from "./toolkit/isFailedDownload";
 import { registerScreen } from "./toolkit/PageStack";
 import { PhoneFrame } from "./toolkit/PhoneFrame";
@@ -55,7 +55,7 @@ async function start() {
   stack.push("/", {});
   if (import.meta.env.MODE !== "production" && /gallery/.test(location.href)) await import("./gallery/register");
   stack.openLink(location.pathname);
-  tieBrowserBack(stack);
+  syncBrowserHistory(stack);
   startAppLock();
   flushSync(() =>
     createRoot(document.getElementById("root") as HTMLElement).render(

@@ -24,14 +24,14 @@ const exceptions = [
   "features/communities/adding/AddModel",
   "features/communities/family/CreateFamilyModel",
   "features/login/profile/BirthModel",
-  "features/login/sheet/offerPackage",
+  "features/login/sheet/offerWelcomeGifts",
   "features/premade/MatchingModel",
   "features/room/page/askToFollow",
   "features/room/recruit",
   // a panel covers the screen meanwhile
   "features/pay/closeEarlierPayments",
   "features/pay/pay",
-  "features/pay/payOutside",
+  "features/pay/payWithApp",
   "features/settings/phone/BindSafeMobileDialog",
 ];
 
@@ -67,7 +67,7 @@ test("a request between a tap and the page that it opens is awaited with `abortI
           )
         : [],
     );
-    const asks = new RegExp(`\\b(${["relations", "Im", "DataRepository", ...apis].join("|")})\\b|\\bimport\\(`);
+    const asks = new RegExp(`\\b(${["userRelations", "Im", "DataRepository", ...apis].join("|")})\\b|\\bimport\\(`);
     const isOwn = (call: unknown, known: Set<string>) =>
       isCall(call) && known.has(/^(?:this\.#?)?(\w+)$/.exec(textOf(call.callee))?.[1] ?? "");
     const isOpening = (piece: Piece, known: Set<string>) =>

@@ -10,7 +10,7 @@ const queue = "dist/queue";
  * When a process added its file to a folder, or 0 if the process has ended. A file from
  * before the machine's last start does not count, as its process id may be in use again.
  */
-export function arrival(id, folder = queue) {
+export function queuedSince(id, folder = queue) {
   try {
     process.kill(id, 0);
     const { mtimeMs } = statSync(join(folder, id));
@@ -22,7 +22,7 @@ export function arrival(id, folder = queue) {
 
 const first = () =>
   readdirSync(queue)
-    .map((id) => ({ id, since: arrival(id) }))
+    .map((id) => ({ id, since: queuedSince(id) }))
     .filter(({ since }) => since)
     .sort((one, other) => one.since - other.since || one.id - other.id)[0]?.id;
 
@@ -30,7 +30,7 @@ const first = () =>
  * Runs `work` once no other program is working in this folder. `work` must be
  * synchronous, so that a signal ends this process only after its child processes.
  */
-export async function alone(work) {
+export async function runExclusively(work) {
   const own = join(queue, `${process.pid}`);
   const leave = () => rmSync(own, { force: true });
   mkdirSync(queue, { recursive: true });

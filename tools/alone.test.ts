@@ -14,7 +14,7 @@ test("several starts in one folder work one after the other, and a killed one do
       appendFileSync("log", "out ");
     }`;
     const program = `import { appendFileSync } from "node:fs"; import { spawnSync } from "node:child_process";
-      const { alone } = await import(${JSON.stringify(resolve("tools/alone.mjs"))}); await alone(${work});`;
+      const { runExclusively } = await import(${JSON.stringify(resolve("tools/alone.mjs"))}); await runExclusively(${work});`;
     return spawn(process.execPath, ["--input-type=module", "-e", program], { cwd, stdio: "ignore" });
   };
   const killed = start(20);

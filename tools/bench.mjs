@@ -1,6 +1,6 @@
 import { readdirSync } from "node:fs";
 import { installChromium } from "./chromium.mjs";
-import { pace } from "./pace.mjs";
+import { slowdownFactor } from "./pace.mjs";
 import { setUp } from "./setup.mjs";
 
 await setUp({ install: installChromium });
@@ -30,9 +30,9 @@ const measured = async (file) => {
 async function run(file) {
   console.log(`\n${file.replace(".ts", "").replace(/[A-Z]/g, (letter) => ` ${letter.toLowerCase()}`)}`);
   const missed = [];
-  const before = pace();
+  const before = slowdownFactor();
   const figures = await measured(file);
-  const times = (before + pace()) / 2;
+  const times = (before + slowdownFactor()) / 2;
   for (const { name, value, unit, limit, waits = 0, min, others = {} } of figures) {
     const max = /^m?s$/.test(unit) ? waits + (limit - waits) * times : limit;
     const beside = Object.entries(others).map(([other, figure]) => `${other} ${round(figure)}`);

@@ -1,6 +1,6 @@
 import { accessSync, constants } from "node:fs";
 import { delimiter, join } from "node:path";
-import { run, stop } from "./setup.mjs";
+import { exitWithMessage, run } from "./setup.mjs";
 
 const names = ["chromium-headless-shell", "chromium", "chromium-browser", "google-chrome", "google-chrome-stable"];
 
@@ -31,7 +31,7 @@ const packages = "chromium-headless-shell fonts-noto-cjk";
  */
 export function installChromium() {
   const found = chromium();
-  if (found && !isProgram(found)) stop(`The setting CHROMIUM names ${found}, and there is no program.`);
+  if (found && !isProgram(found)) exitWithMessage(`The setting CHROMIUM names ${found}, and there is no program.`);
   if (process.env.CHROMIUM || found?.endsWith(names[0])) return;
   const mayInstall = process.getuid?.() === 0 && run("sh", "-c", "command -v apt-get >/dev/null");
   if (found && !mayInstall) return;
@@ -39,5 +39,5 @@ export function installChromium() {
   const install = `${apt} update && ${apt} install -y --no-install-recommends --no-remove ${packages} >/dev/null`;
   if ((mayInstall && run("sh", "-c", install)) || found) return;
   if (run("node_modules/.bin/playwright", "install", "--only-shell", "chromium")) return;
-  stop("The journeys need Chromium: install it, or name one in the setting CHROMIUM.");
+  exitWithMessage("The journeys need Chromium: install it, or name one in the setting CHROMIUM.");
 }

@@ -1,11 +1,11 @@
 import { expect, test } from "vitest";
 import local from "../wire/deployment.json";
-import { common, faultsOf } from "./deployment.ts";
+import { deploymentFaults, shareableValues } from "./deployment.ts";
 
 const { local: _, ...copy } = local;
 const own = {
   ...Object.fromEntries(
-    Object.entries(copy).map(([name, value]) => [name, common.has(name) ? value : `https://own.example/${name}`]),
+    Object.entries(copy).map(([name, value]) => [name, shareableValues.has(name) ? value : `https://own.example/${name}`]),
   ),
   mainDomain: "own.example",
   ownDomains: ["own.example"],
@@ -37,10 +37,10 @@ test.each<[string, Record<string, unknown>, string[]]>([
   ["an address without https", { ...own, mapAddress: "http://own.example/map" }, ["mapAddress: must begin with https://"]],
   ["a slash at the end", { ...own, imageAddress: "https://own.example/" }, ["imageAddress: must end without a slash"]],
 ])("the check of a deployment's values handles %s", (_, values, faults) => {
-  expect(faultsOf(values, local)).toEqual(faults);
+  expect(deploymentFaults(values, local)).toEqual(faults);
 });
 
 test("all values are reported if they are copied from the local service, or missing", () => {
-  expect(faultsOf(copy, local)).toHaveLength(Object.keys(copy).length - common.size);
-  expect(faultsOf({}, local)).toHaveLength(Object.keys(copy).length);
+  expect(deploymentFaults(copy, local)).toHaveLength(Object.keys(copy).length - shareableValues.size);
+  expect(deploymentFaults({}, local)).toHaveLength(Object.keys(copy).length);
 });

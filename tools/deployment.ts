@@ -3,7 +3,7 @@ import { baseColors } from "./theme.ts";
 type Values = Record<string, unknown>;
 
 /** The values that a deployment may share with the local service, as they hold no address, secret or account. */
-export const common = new Set([
+export const shareableValues = new Set([
   "appName",
   "useCustomPort",
   "linkSchemes",
@@ -56,14 +56,14 @@ function misfit(name: string, value: unknown, known: unknown): string | undefine
  * Lists the faults of a deployment's values: missing or unknown
  * names, values of the local service, and values that cannot work.
  */
-export function faultsOf(own: Values, local: Values): string[] {
+export function deploymentFaults(own: Values, local: Values): string[] {
   const unknown = Object.keys(own).filter((name) => !(name in local) && name !== "once");
   const faults = Object.entries(local).flatMap(([name, known]) => {
     if (name === "local") return own.local ? ["local: only the local service has it"] : [];
     if (!(name in own)) return [`${name}: is missing`];
     if (name === "appIds" && !hasMainEdition(own[name])) return ['appIds: needs "quorin" with its ids for "android" and "ios"'];
     if (name === "palette") return paletteFaults(own[name]);
-    const isKnown = !common.has(name) && [own[name]].flat().some((value) => isOf(local, [known].flat(), value));
+    const isKnown = !shareableValues.has(name) && [own[name]].flat().some((value) => isOf(local, [known].flat(), value));
     const fault = isKnown ? "is the local service's" : misfit(name, own[name], known);
     return fault ? [`${name}: ${fault}`] : [];
   });

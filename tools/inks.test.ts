@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { contrast, inksFor } from "./inks.ts";
+import { contrast, readableColorsFor } from "./inks.ts";
 
 const ours = {
   "--brand": "#9956d4",
@@ -17,7 +17,7 @@ test.each([
   ["a green brand and a yellow rose", { ...ours, "--brand": "#2fbf8f", "--rose": "#ffe14d" }],
   ["a dark page", dark],
 ])("all text can be read with %s", (_, colors: Record<string, string>) => {
-  const inks = inksFor((name) => colors[name] as string);
+  const inks = readableColorsFor((name) => colors[name] as string);
   const pairs = [
     ...["word", "text"].map((kind) => [`--brand-${kind}`, "--page"]),
     ...["rose", "amber", "green"].map((name) => [`--${name}-text`, "--page"]),

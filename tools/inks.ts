@@ -48,7 +48,7 @@ export function discsOf(brand: string) {
 }
 
 /** Computes what `theme.css` defines by hand for its own colours: readable text colours, and backgrounds for them. */
-export function inksFor(colorOf: (name: string) => string): Record<string, string> {
+export function readableColorsFor(colorOf: (name: string) => string): Record<string, string> {
   const [brand, rose, amber, green, text, page] = ["--brand", "--rose", "--amber", "--green", "--text", "--page"].map(
     colorOf,
   ) as [string, string, string, string, string, string];

@@ -17,7 +17,7 @@ function work() {
 }
 
 /** How many times slower this machine is at the moment than the one for which the limits were set. */
-export function pace() {
+export function slowdownFactor() {
   const times = Array.from({ length: 100 }, work).sort((a, b) => a - b);
   return times[50] / usual;
 }

@@ -15,7 +15,7 @@ import {
   writeFileSync,
 } from "node:fs";
 import { join } from "node:path";
-import { alone, arrival } from "./alone.mjs";
+import { queuedSince, runExclusively } from "./alone.mjs";
 
 // also covers the service, which `start.mjs` runs in this process
 process.on("uncaughtExceptionMonitor", ({ message }) => {
@@ -27,7 +27,7 @@ process.on("uncaughtExceptionMonitor", ({ message }) => {
 const { engines } = JSON.parse(readFileSync("package.json", "utf8"));
 if (!fits(engines.node)) {
   const versions = engines.node.replaceAll(" || ", ", ").replaceAll("^", "").replace(">=", "or ");
-  stop(`Quorin needs Node.js ${versions} and newer; this is ${process.versions.node}.`);
+  exitWithMessage(`Quorin needs Node.js ${versions} and newer; this is ${process.versions.node}.`);
 }
 
 /** Whether this Node.js fits a range such as `^20.19 || >=24`. */
@@ -40,7 +40,7 @@ function fits(range) {
 }
 
 /** Ends the program with one clear message. */
-export function stop(line) {
+export function exitWithMessage(line) {
   const { bavail, bsize } = statfsSync(".");
   console.error(bavail * bsize < 1 << 20 ? `The disk is full. ${line}` : line);
   process.exit(1);
@@ -55,7 +55,7 @@ export function run(program, ...args) {
 }
 
 /** Runs a program of an installed package. */
-export const bin = (name, ...args) => run(`node_modules/.bin/${name}`, ...args);
+export const runPackageBin = (name, ...args) => run(`node_modules/.bin/${name}`, ...args);
 
 /** Identifies the state that the installed packages depend on: the lock file, Node.js and the machine. */
 const ground = () =>
@@ -83,17 +83,17 @@ function installPackages() {
   if (existsSync(note) && readFileSync(note, "utf8") === ground()) return;
   console.log("Installing packages …");
   rmSync(note, { force: true });
-  if (!run("npm", "ci", "--no-fund", "--no-audit", "--loglevel=error")) stop("npm could not install the packages.");
+  if (!run("npm", "ci", "--no-fund", "--no-audit", "--loglevel=error")) exitWithMessage("npm could not install the packages.");
   const missing = leftOut();
-  if (missing.length) stop(`npm left out what this machine needs; start again to install them: ${missing.join(", ")}`);
+  if (missing.length) exitWithMessage(`npm left out what this machine needs; start again to install them: ${missing.join(", ")}`);
   writeFileSync(note, ground());
 }
 
 /** The files with a deployment's own values, if any. */
-export const own = [process.env.QUORIN_DEPLOYMENT, process.env.QUORIN_PHONE].filter(Boolean);
+export const deploymentFiles = [process.env.QUORIN_DEPLOYMENT, process.env.QUORIN_PHONE].filter(Boolean);
 /** The folder of the newest builds. A deployment's builds have one of their own, so that they do not replace the usual ones. */
-const place = own.length ? "dist/own" : "dist";
-const both = ["wire", "tools", "vite.config.ts", "package-lock.json", ...own];
+const place = deploymentFiles.length ? "dist/own" : "dist";
+const both = ["wire", "tools", "vite.config.ts", "package-lock.json", ...deploymentFiles];
 const ofClient = ["src", "public", "index.html", ...both];
 const programs = {
   client: { sources: ofClient, entry: [] },
@@ -128,7 +128,9 @@ export function buildProgram(name) {
   console.log(`Building the ${name} …`);
   // a folder for each process, because the build of a killed start may still be writing into its own
   const coming = `${place}/coming/${process.pid}-${name}`;
-  if (!bin("vite", "build", ...entry, "--mode", "standalone", "--outDir", coming, "--logLevel", "warn", "--bypass-lock"))
+  if (
+    !runPackageBin("vite", "build", ...entry, "--mode", "standalone", "--outDir", coming, "--logLevel", "warn", "--bypass-lock")
+  )
     return false;
   writeFileSync(note(coming), stateIn(coming));
   rmSync(folder, { recursive: true, force: true });
@@ -140,7 +142,7 @@ function build(names) {
   try {
     rmSync(`${place}/coming`, { recursive: true, force: true });
   } catch {} // the build of a killed start still writes there: a later start removes it
-  if (!names.every(buildProgram)) stop("The build failed.");
+  if (!names.every(buildProgram)) exitWithMessage("The build failed.");
 }
 
 const running = "dist/running";
@@ -152,7 +154,7 @@ const running = "dist/running";
 export function takePrograms(names = ["client", "service"]) {
   mkdirSync(running, { recursive: true });
   for (const id of readdirSync(running))
-    if (id === `${process.pid}` || !arrival(id, running)) rmSync(join(running, id), { recursive: true, force: true });
+    if (id === `${process.pid}` || !queuedSince(id, running)) rmSync(join(running, id), { recursive: true, force: true });
   const taken = join(running, `${process.pid}`);
   for (const name of names)
     if (existsSync(`${place}/${name}`)) cpSync(`${place}/${name}`, join(taken, name), { recursive: true });
@@ -166,7 +168,7 @@ function mustBeOurs() {
     try {
       if (existsSync(folder)) accessSync(folder, constants.W_OK);
     } catch {
-      stop(
+      exitWithMessage(
         `Quorin may not write into ${join(process.cwd(), folder)}: it belongs to another user. Start as that one, or use a copy of your own.`,
       );
     }
@@ -179,7 +181,7 @@ function mustBeOurs() {
 export async function setUp({ install = () => {}, builds = ["client", "service"] } = {}) {
   mustBeOurs();
   let programs = "";
-  await alone(() => {
+  await runExclusively(() => {
     installPackages();
     install();
     if (!builds.length) return;

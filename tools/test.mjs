@@ -3,7 +3,7 @@ import { relative } from "node:path";
 import { installChromium } from "./chromium.mjs";
 import { fetchNginx } from "./nginx.mjs";
 import { installOthers } from "./otherBrowsers.mjs";
-import { bin, own, run, setUp, stop } from "./setup.mjs";
+import { deploymentFiles, exitWithMessage, run, runPackageBin, setUp } from "./setup.mjs";
 
 // `npm test queue chat` runs all checks, and the tests with one of these words in their path. Options are passed to the journeys.
 const words = process.argv.slice(2).filter((word) => !word.startsWith("-"));
@@ -13,10 +13,11 @@ const tests = ["src", "service", "tools", "e2e"]
   .filter((file) => words.some((word) => file.toLowerCase().includes(word.toLowerCase())));
 const units = tests.filter((file) => /\.test\.tsx?$/.test(file));
 const journeys = tests.filter((file) => file.endsWith(".journey.ts"));
-if (words.length && !units.length && !journeys.length) stop(`No test has ${words.join(" or ")} in its path.`);
+if (words.length && !units.length && !journeys.length) exitWithMessage(`No test has ${words.join(" or ")} in its path.`);
 
 const plays = !words.length || journeys.length > 0;
-if (plays && own.length) stop("Journeys play with the local service's own values: unset QUORIN_DEPLOYMENT and QUORIN_PHONE.");
+if (plays && deploymentFiles.length)
+  exitWithMessage("Journeys play with the local service's own values: unset QUORIN_DEPLOYMENT and QUORIN_PHONE.");
 const inPhoneApp = !words.length || journeys.some((file) => /"@(native|iphone)"/.test(readFileSync(file, "utf8")));
 const playsIn = (folder) => !words.length || journeys.some((file) => file.startsWith(folder));
 const programs = await setUp({
@@ -36,16 +37,16 @@ process.env.PLAYWRIGHT_JSON_OUTPUT_NAME = reports.journeys;
 for (const file of Object.values(reports)) rmSync(file, { force: true });
 
 const checks = {
-  types: () => bin("tsc"),
-  lint: () => bin("biome", "check", "--error-on-warnings"),
-  "lint with types": () => bin("oxlint"),
+  types: () => runPackageBin("tsc"),
+  lint: () => runPackageBin("biome", "check", "--error-on-warnings"),
+  "lint with types": () => runPackageBin("oxlint"),
   arrows: () => run(process.execPath, "tools/arrows.mjs"),
-  "unused exports": () => bin("knip"),
+  "unused exports": () => runPackageBin("knip"),
 };
 /** The tests in `tools` always run, because they check all sources, as the linter does. */
 const chosen = words.length ? ["tools/", ...units] : [];
 const unitTests = () =>
-  bin(
+  runPackageBin(
     "vitest",
     "run",
     "--silent=passed-only",
@@ -54,7 +55,7 @@ const unitTests = () =>
     `--outputFile=${reports.unit}`,
     ...chosen,
   );
-const playJourneys = () => bin("playwright", "test", "--reporter=list,json", ...options, ...journeys);
+const playJourneys = () => runPackageBin("playwright", "test", "--reporter=list,json", ...options, ...journeys);
 const steps = {
   ...checks, // first, because tests run in spite of type errors
   "unit tests": unitTests,

@@ -1,5 +1,5 @@
 import type { Plugin } from "vite";
-import { inksFor } from "./inks.ts";
+import { readableColorsFor } from "./inks.ts";
 
 /** The colours that a deployment can set, with their names in `theme.css`. */
 export const baseColors = {
@@ -31,7 +31,9 @@ export function setCurrentTheme(style: string, colors: Partial<BaseColor>) {
     [...style.matchAll(/^ {2}(--[\w-]+): (.+);$/gm)].map(([, name, value]) => [name, value]).reverse(),
   );
   const all = { ...known, ...Object.fromEntries(own) };
-  const lines = [...own, ...Object.entries(inksFor((name) => all[name]))].map(([name, value]) => `  ${name}: ${value};\n`);
+  const lines = [...own, ...Object.entries(readableColorsFor((name) => all[name]))].map(
+    ([name, value]) => `  ${name}: ${value};\n`,
+  );
   return `${style}\n:root {\n${lines.join("")}}\n`;
 }
 

@@ -31,7 +31,7 @@ export interface AccountData {
 }
 
 /** The balances, in hundredths. */
-export interface Money {
+export interface Balances {
   money: number;
   money_cash: number;
   money_cash_b: number;
@@ -40,7 +40,7 @@ export interface Money {
 }
 
 export interface AccountSections {
-  _money: Money;
+  _money: Balances;
   _banner: number;
   _orderservice: { service_forbidden: number; service_pause: number };
   /** `_mobile`: from 1 on a phone is bound. `_idcard`: from 3 on the identity is verified. */

@@ -1,5 +1,5 @@
 import type { BoxGrade } from "./gifts";
-import { longestText, truthMessageTypes } from "./im";
+import { maxTextLength, truthMessageTypes } from "./im";
 import type { OrderState } from "./orders";
 import { flag, number, type RequestFieldsOf, type RequestSchema, type Serial, text } from "./requestSchema";
 
@@ -107,7 +107,7 @@ export interface AgentExtra {
   token: string;
 }
 
-export const votes = ["yes", "no"] as const;
+export const helpRatings = ["yes", "no"] as const;
 
 export interface VoteExtra {
   type: "auto-chat-vote";
@@ -187,7 +187,7 @@ export const questions = () => {
   const uuid = text(200);
   return {
     "game/inviteResponse": { messageId: number, value: flag, token: text(100) },
-    "auto/list": { keyword: text(longestText), service },
+    "auto/list": { keyword: text(maxTextLength), service },
     "auto/reply": { id: number, service },
     "auto/service": { service, token: text(100) },
     "auto/check": { uuid },
@@ -206,7 +206,7 @@ declare module "./replies" {
     "auto/reply": Nothing;
     "auto/service": Nothing;
     /** The rating of the conversation, if there is one. */
-    "auto/check": (typeof votes)[number] | undefined;
+    "auto/check": (typeof helpRatings)[number] | undefined;
     "auto/vote": Nothing;
   }
   interface ReplyExtras {

@@ -1,7 +1,7 @@
 import { flag, number, optionalField, type RequestFieldsOf, type RequestSchema, text } from "./requestSchema";
 
 /** The longest description of a companion's service, in characters. */
-export const longestDescription = 50;
+export const maxDescriptionLength = 50;
 
 /** A qualification that users can apply for. With `pid` 0 it is only a heading, which has just a name. */
 export interface CertificateCategory {
@@ -32,7 +32,7 @@ export interface CertificateCategory {
  * A user's application. `state`: 2 once he has the qualification.
  * `verifyState`: 0 in review, 1 refused, 2 passed, 3 needs no review.
  */
-export interface Requested {
+export interface CertificateRequest {
   cid: number;
   state: number;
   verifyState: number;
@@ -73,7 +73,7 @@ declare module "./replies" {
   }
   interface ReplyExtras {
     "category/index": {
-      requested: Requested[];
+      requested: CertificateRequest[];
       /** The `cid`s that use the applicant's portrait as cover. */
       noCover: number[];
       /** "0" without a bound phone. */

@@ -37,14 +37,14 @@ export interface ListedCompanion {
 }
 
 /** The lists of companions, each with its own selection and order. "switch" uses the filters of `home/switch`. */
-export const ranks = ["multiple", "hot", "price", "city", "switch"] as const;
-export type CompanionOrder = (typeof ranks)[number];
+export const companionSortings = ["multiple", "hot", "price", "city", "switch"] as const;
+export type CompanionSorting = (typeof companionSortings)[number];
 
 export const questions = () =>
   ({
     "home/list": {
       cid: number,
-      rank: enumOf(...ranks),
+      rank: enumOf(...companionSortings),
       page: optionalField(number),
       version: optionalField(number),
       cityCode: optionalField(text(20)),

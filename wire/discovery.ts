@@ -2,7 +2,7 @@ import { number, optionalField, type RequestFieldsOf, type RequestSchema, text }
 import type { Flag, RoomConfig, RoomType } from "./room";
 
 /** One row of the discovery tab, hidden unless `display` is set. */
-export interface FoundPart {
+export interface DiscoverySection {
   display: boolean;
   /** How many people are in it now. */
   online?: number;
@@ -15,8 +15,8 @@ export interface FoundPart {
 }
 
 /** The rows, in the order of the page. */
-export const foundNames = ["manito", "joy", "black", "game", "nearby", "rank", "appearance", "active"] as const;
-export type FoundName = (typeof foundNames)[number];
+export const discoverySectionNames = ["manito", "joy", "black", "game", "nearby", "rank", "appearance", "active"] as const;
+export type DiscoverySectionName = (typeof discoverySectionNames)[number];
 
 /** "wait": the room's game has not begun. */
 export const playStates = ["wait", ""] as const;
@@ -62,7 +62,7 @@ declare module "./requestSchema" {
 
 declare module "./replies" {
   interface Replies {
-    "room/found": Partial<Record<FoundName, FoundPart>>;
+    "room/found": Partial<Record<DiscoverySectionName, DiscoverySection>>;
     "room/list": ListedRoom[];
   }
 }

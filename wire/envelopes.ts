@@ -1,8 +1,8 @@
-import type { Packet } from "./pay";
+import type { PendingEnvelope } from "./pay";
 import { number, type RequestFieldsOf, type RequestSchema, type Serial, serial, text } from "./requestSchema";
 
 /** The longest greeting with an envelope for a family, in characters. */
-export const longestWish = 30;
+export const maxGreetingLength = 30;
 
 export const packetStates = ["sent", "cancel", "complete"] as const;
 
@@ -14,7 +14,7 @@ interface PacketInfo {
   /** The other person. */
   profile: { name: string; icon: string };
   /** In whole cents. */
-  money: Packet["money"];
+  money: PendingEnvelope["money"];
   /** 1: the receiver gets the money only after the sender has confirmed it. */
   confirm: number;
   status: (typeof packetStates)[number];
@@ -22,7 +22,7 @@ interface PacketInfo {
   until: number;
 }
 
-export const displays = ["open", "no", "error", "result"] as const;
+export const envelopeStates = ["open", "no", "error", "result"] as const;
 
 /** The sender of an envelope for a family, and his greeting. */
 export interface Giver {
@@ -70,7 +70,7 @@ declare module "./replies" {
      * "open": `message` is the token that opens it. "result": the user has
      * had his share. "no" and "error": `message` says why there is none.
      */
-    "fleet/packageQuery": { display: (typeof displays)[number]; message: string };
+    "fleet/packageQuery": { display: (typeof envelopeStates)[number]; message: string };
     "fleet/packageResult": {
       /** `num` of `total` shares are taken. */
       package: Giver & { num: number; total: number; money: number };

@@ -11,13 +11,13 @@ import {
 } from "./requestSchema";
 
 /** How many boxes can be opened at once. */
-export const mostBoxes = 99;
+export const maxBoxesAtOnce = 99;
 /** The grades of boxes and their keys. */
 export const boxGrades = ["copper", "silver", "gold"] as const;
 export type BoxGrade = (typeof boxGrades)[number];
 
 /** What in a bag can pay for a gift: the gift itself, the key of a box, a coupon. */
-export const giftStocks = ["gift", "key", "coupon"] as const;
+export const giftPaymentItems = ["gift", "key", "coupon"] as const;
 
 /** The kinds of items in a bag. */
 // biome-ignore format: a list to read
@@ -40,7 +40,7 @@ export interface GiftOffer extends CouponFacts {
   /** The item in the buyer's bag that pays for it, how many there are, and its kind. 0: none. */
   cid: number;
   cnum: number;
-  ctype: "" | (typeof giftStocks)[number];
+  ctype: "" | (typeof giftPaymentItems)[number];
 }
 
 interface CouponFacts {

@@ -1,14 +1,14 @@
 import { enumOf, number, optionalField, type RequestFieldsOf, type RequestSchema } from "./requestSchema";
 
 /** What can pay for a guard, of a user ("defend") or a radio host: a card pays in full, a coupon in part. */
-export const guardStocks = ["defend", "radio-defend", "coupon"] as const;
+export const guardPaymentItems = ["defend", "radio-defend", "coupon"] as const;
 
 /** The prices of seven days, in whole cents, from the highest level down. */
 export const guardPrices = { defend: [520_000, 52_000, 5200], "radio-defend": [52_000, 5200, 520] } as const;
 
 /** An item in the buyer's bag that can pay for a guard. */
 export interface HeldForGuard {
-  type: (typeof guardStocks)[number];
+  type: (typeof guardPaymentItems)[number];
   /** The id of its kind, not of the single item. */
   id: number;
   num: number;

@@ -5,13 +5,13 @@ export const guessPhases = ["wait", "ready", "choose", "drawing", "result", "end
 export type GuessPhase = (typeof guessPhases)[number];
 
 /** The game's messages in the room's chat: a drawing, praise for one, a right guess. */
-export const guessLines = ["image", "thumbsUp", "right"] as const;
+export const guessMessageTypes = ["image", "thumbsUp", "right"] as const;
 
 export const guessRoles = ["drawer", "guesser", "audience"] as const;
 type GuessRole = (typeof guessRoles)[number];
 
 /** The room operations that announce the game's steps. */
-export const guessNews = [
+export const guessOperations = [
   "game.guess.wait",
   "game.guess.ready",
   "game.guess.choose",
@@ -19,7 +19,7 @@ export const guessNews = [
   "game.guess.result",
   "game.guess.end",
 ] as const;
-export type GuessNews = (typeof guessNews)[number];
+export type GuessOperation = (typeof guessOperations)[number];
 
 /** The fields that the drawing game adds to a room's configuration. */
 export interface GuessConfig {
@@ -87,7 +87,7 @@ declare module "./once" {
 }
 
 declare module "./room" {
-  interface GameOperations extends Record<GuessNews, true> {}
+  interface GameOperations extends Record<GuessOperation, true> {}
 }
 
 declare module "./replies" {

@@ -13,14 +13,14 @@ export const houseAccounts = {
 };
 
 /** Accounts whose messages about orders are shown as order cards. Some services use the second id, which no user may get. */
-export const orderWriters = {
+export const orderCardSenders = {
   notices: [houseAccounts.orderNotices, 200000028],
   offers: [houseAccounts.dispatcher, 200000042],
 };
 
 /** Whether the links in an account's messages can be opened. Only the service's own accounts may send them. */
-export const speaksForHouse = (uid: number) =>
-  uid > 0 && (isSystemUser(uid) || Object.values(orderWriters).some((writers) => writers.includes(uid)));
+export const isTrustedSender = (uid: number) =>
+  uid > 0 && (isSystemUser(uid) || Object.values(orderCardSenders).some((writers) => writers.includes(uid)));
 
 /** Automatic help desks. */
 export const helpDesks: readonly number[] = [100000016, 100000017, 100000018, 100000019, 100000020, 100000022];

@@ -78,7 +78,7 @@ export type CommandName =
   | "group.package.change";
 
 /** The longest text message, in characters. */
-export const longestText = 5000;
+export const maxTextLength = 5000;
 
 /** The requests of a device, by their `op`. Each carries an `id`, which the response repeats. */
 export interface ImRequestFields {

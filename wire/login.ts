@@ -2,7 +2,7 @@ import type { AccountData } from "./account";
 import { enumOf, number, optionalField, type RequestFieldsOf, type RequestSchema, text } from "./requestSchema";
 
 /** How long a code by text message is valid, in milliseconds. */
-export const codeLife = 600_000;
+export const smsCodeLifeMs = 600_000;
 
 /** The response to every kind of login. */
 export interface LoginData extends AccountData {
@@ -17,8 +17,8 @@ export interface LoginData extends AccountData {
 export type AccountFacts = Omit<AccountData, "uid">;
 
 /** The fields of a new user's first page. A refused profile names the `field` that is wrong. */
-export const firstFields = ["icon", "name", "inviteCode"] as const;
-export type FirstField = (typeof firstFields)[number];
+export const signupFields = ["icon", "name", "inviteCode"] as const;
+export type SignupField = (typeof signupFields)[number];
 
 export const questions = () => {
   /**

@@ -6,7 +6,7 @@ export interface GameActs {}
  * Requests that must not be done twice if the client repeats them after a lost response, as they cost money or move a game on.
  * Clients may send them only with `askIdempotent` or `askWithRetry`, and the service handles them with `once`: nothing else compiles.
  */
-export type OncePath =
+export type IdempotentPath =
   | "pay/create"
   | "pay/bankcash"
   | "pay/pooling"

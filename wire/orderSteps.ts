@@ -18,7 +18,7 @@ interface Step {
 }
 
 /** The sides that may move an order to each state, and the states before it. The service refuses all else. */
-export const steps: Record<NextState, Step> = {
+export const orderTransitions: Record<NextState, Step> = {
   accept: { by: "companion", from: ["sent"], wants: "partner" },
   reject: { by: "companion", from: ["sent"], wants: "money" },
   cancel: { by: "buyer", from: ["sent", "accept", "service_god", "service_reject"], wants: "partner" },
@@ -39,14 +39,14 @@ export const steps: Record<NextState, Step> = {
 
 const early: readonly OrderStepFacts["state"][] = ["sent", "accept", "service_god", "service_reject"];
 /** Whether the request to begin is settled: the service has begun, or the order has ended. */
-export const hasBegun = (state: OrderStepFacts["state"]) => !early.includes(state);
+export const isStartSettled = (state: OrderStepFacts["state"]) => !early.includes(state);
 
 const off: readonly OrderStepFacts["state"][] = ["cancel", "timeout", "reject", "refund_accept"];
 /** Whether an order ended without its service: nothing is owed, and payments were returned. */
-export const isOff = (state: OrderStepFacts["state"]) => off.includes(state);
+export const isCalledOff = (state: OrderStepFacts["state"]) => off.includes(state);
 
-export function mayStep({ state, isPaid, version }: OrderStepFacts, side: OrderSide, to: NextState): boolean {
-  const { by, from, wants } = steps[to];
+export function mayMoveOrder({ state, isPaid, version }: OrderStepFacts, side: OrderSide, to: NextState): boolean {
+  const { by, from, wants } = orderTransitions[to];
   const isKnown = isPaid || version > 0;
   return by === side && from.some((open) => open === state) && (isPaid || wants !== "money") && (isKnown || wants !== "partner");
 }

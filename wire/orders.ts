@@ -57,9 +57,9 @@ export interface OrderGift {
 }
 
 /** The longest text of a rating, in characters. */
-export const longestRating = 50;
+export const maxRatingLength = 50;
 /** How many of the companion's strengths a buyer can name. */
-export const mostPraises = 3;
+export const maxPraises = 3;
 
 export interface OrderVote {
   uid: string;

@@ -1,4 +1,4 @@
-import type { Money } from "./account";
+import type { Balances } from "./account";
 import {
   enumOf,
   type FieldParser,
@@ -13,7 +13,7 @@ import {
 } from "./requestSchema";
 
 /** An entry of a user's statement. */
-export interface Bill {
+export interface StatementEntry {
   id: Serial;
   /** The entry's kind. The client has names for these; any other is possible. */
   op: "pay" | "consume" | "income" | "cash" | "cash-back" | "collect" | "give" | "back" | (string & {});
@@ -30,7 +30,7 @@ export interface Bill {
  * The coins on sale in the phone's app store, by their `id` there. `price` is what the
  * buyer pays, and `rest` what reaches his balance, less the store's share. In whole cents.
  */
-export const storeCoins = [
+export const appStoreCoins = [
   { id: 1, price: 100, rest: 70 },
   { id: 2, price: 300, rest: 200 },
   { id: 8, price: 1200, rest: 800 },
@@ -43,7 +43,7 @@ export const storeCoins = [
 export const packetTypes = ["income", "consume"] as const;
 
 /** A red envelope that is not settled yet. "income": the requesting user is its receiver. */
-export interface Packet {
+export interface PendingEnvelope {
   id: Serial;
   type: (typeof packetTypes)[number];
   money: number;
@@ -91,7 +91,7 @@ declare module "./pushes" {
 declare module "./replies" {
   interface Replies {
     /** `type`: "all", "cash" for withdrawals, or "package" for red envelopes. */
-    "account/money": (Bill | Packet)[];
+    "account/money": (StatementEntry | PendingEnvelope)[];
     "account/moneyLogRemove": Nothing;
     /** The receiver returns a red envelope ("cancel"), or the sender releases its money ("confirm"). */
     "money/cancel": Nothing;
@@ -115,7 +115,7 @@ declare module "./replies" {
      * `cash_url`: a web page for withdrawals in place of the app's own, or "". `parent`:
      * who can be given the income, uid 0 for nobody. `more`: the list has a next page.
      */
-    "account/money": Money & { cash_url: string; parent: { uid: number; name: string }; more: boolean };
+    "account/money": Balances & { cash_url: string; parent: { uid: number; name: string }; more: boolean };
     /** `known`: an earlier request with the same `once` id has already paid it. `final`: a refusal that another try cannot change. */
     "pay/create": { paied: boolean; known: boolean; final?: true };
     /** The payment's id. The same purchase keeps it as long as it is unpaid. */

@@ -28,7 +28,7 @@ export const callNeeds = ["mode"] as const;
 /** How often a searching client repeats its request, in milliseconds. Without it the search ends. */
 export const searchIntervalMs = 5000;
 /** How long a search for players lasts at most, in milliseconds. */
-export const longestSearch = 180_000;
+export const maxSearchMs = 180_000;
 
 export const questions = () => {
   /** A room's id, or "" for none. */
@@ -68,7 +68,7 @@ declare module "./requestSchema" {
 }
 
 /** The players that a room calls for. */
-export type PlayerCall = Pick<RequestFields["match/call"], "top_category" | "sub_category" | "third_category" | "need">;
+export type RecruitRequest = Pick<RequestFields["match/call"], "top_category" | "sub_category" | "third_category" | "need">;
 
 declare module "./pushes" {
   interface Pushes {

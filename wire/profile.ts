@@ -13,7 +13,7 @@ import type { RoomType } from "./room";
 import type { Video } from "./videos";
 
 /** The most photos that a user can have, not counting the portrait. */
-export const mostPhotos = 6;
+export const maxPhotos = 6;
 
 /** `profile/home`: a user, as the requesting user may see him. */
 export interface Profile {

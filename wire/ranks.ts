@@ -2,7 +2,7 @@ import { enumOf, flag, number, optionalField, type RequestFieldsOf, type Request
 
 /** The global rankings from which a user can hide, with their numbers for `room/topset`. */
 export const hideableRankings = { all: 13, sweet: 14, lucky: 15, title: 16 };
-export type Hideout = keyof typeof hideableRankings;
+export type HideableRanking = keyof typeof hideableRankings;
 
 /** A gift from one user to another. Money in cents, times in seconds. */
 export interface LoveEntry {
@@ -22,7 +22,7 @@ export interface LoveEntry {
   dateline: number;
 }
 
-export const lucks = ["gold", "silver", "copper", "piece"] as const;
+export const luckyPrizeSources = ["gold", "silver", "copper", "piece"] as const;
 
 /** A prize from boxes, or from exchanged pieces. */
 export interface LuckEntry {
@@ -34,7 +34,7 @@ export interface LuckEntry {
   rid: number;
   rname: string;
   dateline: number;
-  type: (typeof lucks)[number];
+  type: (typeof luckyPrizeSources)[number];
   open_num: number;
   cname: string;
   cnum: number;

@@ -18,9 +18,9 @@ export const roomProperties = ["business", "vip", "fleet", "private", "game"] as
 export const roomTypes = ["normal", "radio", "radio-defend", "order", "auto", "joy", "cp", "cp-love", "private"] as const;
 export type RoomType = (typeof roomTypes)[number];
 /** The types whose popularity users can raise (`room/addHot`). */
-export const cheeredTypes: readonly RoomType[] = ["radio-defend", "normal", "joy"];
+export const boostableRoomTypes: readonly RoomType[] = ["radio-defend", "normal", "joy"];
 /** The background pictures of rooms. */
-export const themes = ["normal", "friend", "joy", "king", "lol", "music", "radio", "water", "pk", "order"] as const;
+export const roomBackgrounds = ["normal", "friend", "joy", "king", "lol", "music", "radio", "water", "pk", "order"] as const;
 export const roomModes = ["auto", "lock"] as const;
 /** The steps of a couples' evening. */
 export const loveStates = ["wait", "reward", "switch", "result"] as const;

@@ -1,4 +1,4 @@
-import type { Money } from "./account";
+import type { Balances } from "./account";
 import type { LoginData } from "./login";
 import { enumOf, flag, id, number, optionalField, type RequestFieldsOf, type RequestSchema, text } from "./requestSchema";
 
@@ -37,7 +37,7 @@ export interface SettingInfo {
   role: number;
   /** From 3 on the identity is verified. */
   idcard: number;
-  money: Money;
+  money: Balances;
   ptdata: OutsideBinding[];
   small_accounts: SmallAccount[];
   /** The guild, or 0. Its administrator also gets `brokerUrl`, the guild's page. */

@@ -3,7 +3,7 @@
  * is followed by the file in pieces, and each piece waits for the response to the one before. After a lost connection the phone
  * reconnects, and the address and the song continue. It does not reconnect after a close code from 4000 on.
  */
-export interface SongsOpen {
+export interface SongServerAddress {
   /** The web address where other devices of the same network can upload songs while the connection is open. */
   address: string;
 }

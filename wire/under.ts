@@ -16,7 +16,7 @@ export const underOutcomes = ["loser", "pk", "drop", "none"] as const;
 export type UnderOutcome = (typeof underOutcomes)[number];
 
 /** The room operations that announce the game's steps. */
-export const underNews = [
+export const underOperations = [
   "game.under.send",
   "game.under.ready",
   "game.under.desc",
@@ -24,7 +24,7 @@ export const underNews = [
   "game.under.continue",
   "game.under.end",
 ] as const;
-export type UnderNews = (typeof underNews)[number];
+export type UnderOperation = (typeof underOperations)[number];
 
 /** The fields that the undercover game adds to a room's configuration. */
 export interface UnderConfig {
@@ -77,7 +77,7 @@ declare module "./once" {
 }
 
 declare module "./room" {
-  interface GameOperations extends Record<UnderNews, true> {}
+  interface GameOperations extends Record<UnderOperation, true> {}
 }
 
 declare module "./replies" {

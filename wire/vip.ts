@@ -1,12 +1,12 @@
 import type { KeyCoupon, MallBagEntry, PieceSettings } from "./gifts";
-import type { lucks } from "./ranks";
+import type { luckyPrizeSources } from "./ranks";
 import { id, number, optionalField, type RequestFieldsOf, type RequestSchema } from "./requestSchema";
 
 /** Whether the user has a title. "end": it has expired, and can still be renewed. */
 export const titleStates = ["no", "ok", "end"] as const;
 export const titleSales = ["first", "continue"] as const;
 /** What in a bag can pay for a title: title cards, or a coupon. */
-export const titleStocks = ["title", "coupon"] as const;
+export const titlePaymentItems = ["title", "coupon"] as const;
 
 /** A noble title on sale, for some months. Money in whole cents, times in seconds. */
 export interface TitleOffer {
@@ -28,7 +28,7 @@ export interface TitleOffer {
   /** The item in the buyer's bag that can pay for it, how many there are, and its kind. 0: none. */
   cid: number;
   cnum: number;
-  ctype: "" | (typeof titleStocks)[number];
+  ctype: "" | (typeof titlePaymentItems)[number];
   duction_money: number;
   /** The factor by which the VIP level grows faster. */
   expacc: number;
@@ -81,7 +81,7 @@ export interface LuckyOne {
   icon: string;
   name: string;
   open_num: string;
-  type: (typeof lucks)[number];
+  type: (typeof luckyPrizeSources)[number];
   cimage: string;
   cnum: number;
   time: string;

@@ -8,7 +8,7 @@ export type VoiceRole = 1 | 2;
 export type VoiceRefusal = "token" | "removed" | "elsewhere";
 
 /** The close code with which a client ends its websocket after it has lost the sound. It will reconnect. */
-export const lostLine = 4001;
+export const soundLostCloseCode = 4001;
 
 /** A message from the client. Each stay in a channel has a websocket of its own, and closing it leaves. */
 export interface VoiceRequest {

@@ -3,7 +3,7 @@ import type { Page } from "@playwright/test";
 import { call, friends, hears, phoneOf, tap } from "../call/calling";
 import { expect } from "../journey";
 import type { Phone } from "../link/phone";
-import { programs } from "../service";
+import { programFolder } from "../service";
 import { test } from "./harness";
 
 declare const phone: Phone;
@@ -14,13 +14,13 @@ const enter = (page: Page, rid: number) =>
 
 test("only a build for the voice provider contains its SDK, and no phone installs it in advance", () => {
   const filesWithSdk = (client: string) =>
-    readdirSync(`${programs}/${client}/assets`).filter(
-      (name) => name.endsWith(".js") && readFileSync(`${programs}/${client}/assets/${name}`, "utf8").includes("sd-rtn.com"),
+    readdirSync(`${programFolder}/${client}/assets`).filter(
+      (name) => name.endsWith(".js") && readFileSync(`${programFolder}/${client}/assets/${name}`, "utf8").includes("sd-rtn.com"),
     );
   expect(filesWithSdk("client")).toEqual([]);
   const [sdk = "", ...rest] = filesWithSdk("agora-client");
   expect([sdk, ...rest]).toEqual([expect.stringMatching(/^AgoraTransport/)]);
-  expect(readFileSync(`${programs}/agora-client/sw.js`, "utf8")).not.toContain(sdk);
+  expect(readFileSync(`${programFolder}/agora-client/sw.js`, "utf8")).not.toContain(sdk);
 });
 
 test("a room hears a user on a seat through the voice provider, also after a reconnect", async ({ service, script, gateway }) => {

@@ -1,6 +1,6 @@
 import { resolve } from "node:path";
 import { test as base } from "../link/harness";
-import { type Ports, programs, startService } from "../service";
+import { type Ports, programFolder, startService } from "../service";
 import { Gateway } from "./Gateway";
 
 /** The client of a deployment with `voiceEngine: "agora"`. All its pages find the simulated provider. */
@@ -8,7 +8,7 @@ export const test = base.extend<{ gateway: Gateway }, { program: Ports }>({
   program: [
     // biome-ignore lint/correctness/noEmptyPattern: Playwright reads the names out of it
     async ({}, use) => {
-      const [program, ports] = await startService(".", "--client", resolve(programs, "agora-client"));
+      const [program, ports] = await startService(".", "--client", resolve(programFolder, "agora-client"));
       await use(ports);
       program.kill("SIGKILL");
     },

@@ -1,6 +1,6 @@
 import type { Page } from "@playwright/test";
 import { expect, test } from "../journey";
-import { seated } from "../room/seated";
+import { openRoomSeated } from "../room/openRoomSeated";
 
 /** Lists bottom bars and buttons that are outside the window and cannot be scrolled into it. */
 function lost(): string[] {
@@ -69,7 +69,7 @@ test("no bar and no button leaves the window, however small it is and however la
 });
 
 test("a room's small window covers no button, and the keyboard does not cover the next step of a login", async ({ service }) => {
-  const { guest, page } = await seated(service, "?gallery");
+  const { guest, page } = await openRoomSeated(service, "?gallery");
   await service.call("put", { uid: guest.uid, cid: 58 });
   await page.evaluate(() => void gallery.stack.push("/vip", { initialTab: 0 }));
   await expect(page.getByRole("button", { name: "回到小屋" })).toBeVisible();

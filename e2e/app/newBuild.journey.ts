@@ -1,7 +1,7 @@
 import { cpSync, readdirSync, readFileSync, renameSync, rmSync, writeFileSync } from "node:fs";
 import type { Browser, Page } from "@playwright/test";
 import { back, expect, test } from "../journey";
-import { programs, Service, startService } from "../service";
+import { programFolder, Service, startService } from "../service";
 
 /** Renames the entry script, as a build does when anything in it has changed. */
 function publishNewBuild(client: string) {
@@ -17,7 +17,7 @@ function publishNewBuild(client: string) {
 /** Starts a service with a client of its own, which a journey may change. */
 async function startCopy(browser: Browser, outputDir: string) {
   for (const program of ["client", "service"])
-    cpSync(`${programs}/${program}`, `${outputDir}/dist/${program}`, { recursive: true });
+    cpSync(`${programFolder}/${program}`, `${outputDir}/dist/${program}`, { recursive: true });
   const [program, ports] = await startService(outputDir);
   return { program, service: new Service(ports, browser), client: `${outputDir}/dist/client` };
 }

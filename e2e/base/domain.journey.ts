@@ -1,4 +1,4 @@
-import { game, meet, tap } from "../duel/playing";
+import { game, openLobby, tap } from "../duel/playing";
 import { expect, test } from "../journey";
 
 test("the app follows a service that moves to another domain, and remembers it", async ({ service }) => {
@@ -19,7 +19,7 @@ test("small games start for a user whose page still comes from the old host", as
   await service.call("moveTo", { domain: "b.quorin.localhost", port: 8080 });
   const page = await ann.open("/", { serviceWorkers: "allow" });
   await expect(page.locator("[data-kind=page]")).toHaveCount(2);
-  await meet(service, page, [ben.uid, ann.uid]);
+  await openLobby(service, page, [ben.uid, ann.uid]);
   await expect.poll(() => service.call("duelist", { uid: ben.uid })).toBe(true);
   await tap(page, "开始");
   await expect(game(page).getByRole("status")).toHaveText("对方思考中…");

@@ -2,7 +2,7 @@ import type { Page } from "@playwright/test";
 import { expect, test as journey, type Person, type Service } from "../journey";
 import type { Ports } from "../service";
 import { kill, killable, startAgain } from "../service/killable";
-import { game, loadAnew, meet, put, tap } from "./playing";
+import { game, openLobby, putStone, reloadDuringGame, tap } from "./playing";
 
 const test = journey.extend<object, { program: Ports }>(killable);
 
@@ -12,7 +12,7 @@ const middle = 60;
 
 /** Begins a game against a simulated player, who moves first. Returns a function that makes his next move. */
 async function begin(service: Service, page: Page, [ann, ben]: [Person, Person]) {
-  await meet(service, page, [ben.uid, ann.uid]);
+  await openLobby(service, page, [ben.uid, ann.uid]);
   await expect.poll(() => service.call("duelist", { uid: ben.uid })).toBe(true);
   await tap(page, "开始");
   await expect(game(page).getByRole("status")).toHaveText("对方思考中…");
@@ -44,12 +44,12 @@ test("a player puts a stone by keyboard, and the board stays the same after a ki
 
   await service.call("cut", { port: "api", ms: 10_000 });
   await expect(game(page).getByRole("status")).toHaveText("正在重新连接…");
-  await put(page, 4, 5);
+  await putStone(page, 4, 5);
   await expect(stones).toHaveCount(4);
 
   for (const step of [2, 3]) {
     await move(middle + step);
-    await put(page, 4, 4 + step);
+    await putStone(page, 4, 4 + step);
   }
   await expect(stones).toHaveCount(8);
   await service.call("cut", { port: "app", ms: 3000 });
@@ -69,8 +69,8 @@ test("a player who reloads the app during a game returns to his board, and one w
   await expect(microphone).toHaveAttribute("aria-pressed", "true");
   await microphone.click();
   await expect(microphone).toHaveAttribute("aria-pressed", "false");
-  await loadAnew(service, page);
-  await put(page, 4, 4);
+  await reloadDuringGame(service, page);
+  await putStone(page, 4, 4);
   await expect(game(page).locator(".stones > g")).toHaveCount(2);
   await move(middle + 1);
   await expect(game(page).getByRole("status")).toHaveText("轮到你了");

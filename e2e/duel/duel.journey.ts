@@ -1,7 +1,7 @@
 import { expect, type Person } from "../journey";
 import { test } from "../link/harness";
 import type { Phone } from "../link/phone";
-import { game, loadAnew, meet, playFive, put, tap } from "./playing";
+import { game, openLobby, playFive, putStone, reloadDuringGame, tap } from "./playing";
 
 declare const phone: Phone;
 
@@ -36,7 +36,7 @@ test("two friends meet by an invitation, hear each other, play a whole game and 
   await annPage.getByRole("button", { name: /^赠送/ }).click();
   await expect(game(annPage).getByRole("status")).toHaveText("轮到你了");
   await annPage.context().addInitScript({ content: `${script}\nphone.setMicrophone(440);` });
-  await loadAnew(service, annPage);
+  await reloadDuringGame(service, annPage);
   await hearEachOther(); // the reload also brings back her room, which must wait
   await playFive(annPage, benPage);
 
@@ -55,7 +55,7 @@ test("two friends meet by an invitation, hear each other, play a whole game and 
 test("a simulated player joins, starts and thinks before he moves, and the user can leave the game", async ({ service }) => {
   const ann = await service.person({ name: "阿柚" });
   const page = await ann.open("/", { serviceWorkers: "allow" });
-  await meet(service, page, [110000007, ann.uid]);
+  await openLobby(service, page, [110000007, ann.uid]);
   const live = () => service.call("live", { ms: 2000 });
   const begin = page.getByRole("button", { name: "开始" });
   await expect(async () => {
@@ -68,7 +68,7 @@ test("a simulated player joins, starts and thinks before he moves, and the user 
     await expect(game(page).getByRole("status")).toHaveText("轮到你了", { timeout: 500 });
   }).toPass();
   await expect(game(page).locator(".stones > g")).toHaveCount(1);
-  await put(page, 0, 0);
+  await putStone(page, 0, 0);
   await expect(game(page).locator(".stones > g")).toHaveCount(2);
   await expect(async () => {
     await live();

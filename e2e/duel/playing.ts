@@ -7,7 +7,7 @@ export const tap = (page: Page, name: string) => page.getByRole("button", { name
 export const game = (page: Page) => page.frameLocator("iframe");
 
 /** Puts a stone on a crossing of the board. Waits for the player's turn, since a first start downloads the game. */
-export async function put(page: Page, x: number, y: number) {
+export async function putStone(page: Page, x: number, y: number) {
   await expect(game(page).getByRole("status")).toHaveText("轮到你了");
   await game(page)
     .locator(".board")
@@ -17,16 +17,16 @@ export async function put(page: Page, x: number, y: number) {
 /** Plays a game that the first player wins with a row from left to right. */
 export async function playFive(first: Page, second: Page) {
   for (const x of [3, 4, 5, 6]) {
-    await put(first, x, 5);
-    await put(second, x, 6);
+    await putStone(first, x, 5);
+    await putStone(second, x, 6);
   }
-  await put(first, 7, 5);
+  await putStone(first, 7, 5);
   await expect(game(first).getByRole("status")).toHaveText("你赢了");
   await expect(game(second).getByRole("status")).toHaveText("你输了");
 }
 
 /** Opens a game's lobby for this page's user, who does not pay. Tries again, as a page connects some time after it opens. */
-export async function meet(service: Service, page: Page, uids: [payer: number, uid: number]) {
+export async function openLobby(service: Service, page: Page, uids: [payer: number, uid: number]) {
   await expect(async () => {
     await service.call("duel", { gid: "4", uids, timeout: 600 });
     await expect(page.getByRole("heading", { name: "五子棋" })).toBeVisible({ timeout: 2000 });
@@ -34,7 +34,7 @@ export async function meet(service: Service, page: Page, uids: [payer: number, u
 }
 
 /** Reloads the app during a game. Stops the service's clock meanwhile, as a busy machine may need longer than a turn. */
-export async function loadAnew(service: Service, page: Page) {
+export async function reloadDuringGame(service: Service, page: Page) {
   const still = setInterval(() => void service.call("clock", { shift: -1000 }), 1000);
   try {
     await page.reload();

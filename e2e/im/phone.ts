@@ -1,7 +1,7 @@
 import type { Browser, BrowserContext, Page } from "@playwright/test";
 import { build, type Rolldown } from "vite";
 import { expect, test as journey, type Person } from "../journey";
-import { complaints } from "../service";
+import { collectedErrors } from "../service";
 import type { Quorin } from "./page/main";
 
 declare global {
@@ -44,7 +44,7 @@ export const test = journey.extend<Phones>({
       const own = context ?? (await newPhone(browser, service.address, files));
       const device = `phone ${[...contexts.add(own)].indexOf(own)}`;
       const page = await own.newPage();
-      page.on("pageerror", (error) => complaints.push(error.stack));
+      page.on("pageerror", (error) => collectedErrors.push(error.stack));
       const ticket = await service.call("ticket", { uid: person.uid, device });
       await page.goto(`${service.address}/test?as=${ticket}`);
       await page.waitForFunction(() => globalThis.quorin?.happened.some((line) => line.startsWith("im.conn.changed")));
@@ -59,7 +59,7 @@ export const writeThrough = (page: Page, files: Files) =>
   changeWorker(page, files, "wal_autocheckpoint = 4000", "wal_autocheckpoint = 1");
 
 /** Makes the worker do every second what it does every minute. */
-export const hurry = (page: Page, files: Files) =>
+export const speedUpWorker = (page: Page, files: Files) =>
   changeWorker(page, files, "setInterval(", "((act, ms, ...args) => setInterval(act, ms / 60, ...args))(");
 
 /** Replaces a text in the worker's built code. Fails if it is not there, or else the journey would test nothing. */

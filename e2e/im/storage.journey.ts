@@ -1,6 +1,6 @@
 import type { Page } from "@playwright/test";
 import { expect } from "../journey";
-import { hurry, test, writeThrough } from "./phone";
+import { speedUpWorker, test, writeThrough } from "./phone";
 
 test("a new page waits for files that an older page, which hangs, still holds open", async ({ service, phone }) => {
   const ann = await service.person();
@@ -98,7 +98,7 @@ test("the database empties its log as soon as nothing more is written", async ({
   for (let sent = 0; sent < 50; sent++)
     await service.call("message", { from: ben.uid, to: ann.uid, content: "在吗".repeat(2000) });
   await expect.poll(logged).toBeGreaterThan(500_000);
-  await hurry(page, files);
+  await speedUpWorker(page, files);
   await expect.poll(logged).toBeLessThan(100_000);
 });
 

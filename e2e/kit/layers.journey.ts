@@ -1,4 +1,4 @@
-import { fingerOn, still } from "../finger";
+import { fingerOn, waitUntilStill } from "../finger";
 import { back, expect, test } from "../journey";
 
 test("menus, dialogs and banners react to a finger and to the back button", async ({ service }) => {
@@ -39,7 +39,7 @@ test("menus, dialogs and banners react to a finger and to the back button", asyn
   await button("拉黑").tap();
   await expect.poll(endOfToast).toBe(844 - 14);
   await button("踢出房间").tap();
-  await still(page);
+  await waitUntilStill(page);
   await expect.poll(endOfToast).toBe(((await dialog.boundingBox())?.y ?? 0) - 14);
   await back(page);
   await expect(dialog).toHaveCount(0);
@@ -90,7 +90,7 @@ test("a wheel picker returns the row in its middle, even while it still turns", 
   const chosen = page.getByRole("option", { selected: true });
   await expect(chosen).toHaveText(/^5单/);
   await expect(chosen).toBeInViewport({ ratio: 1 });
-  await still(page);
+  await waitUntilStill(page);
   const { x, y } = (await page.getByRole("button", { name: "确定" }).boundingBox()) ?? { x: 0, y: 0 };
   await finger.down(195, 800);
   await finger.move([195, 800], [195, 700], 200);

@@ -1,7 +1,7 @@
 const files = new Map<string, Blob | Promise<Blob>>();
 
 /** Stores a file where no page can read it, and returns its path. */
-export const keep = (
+export const storeFile = (
   file: Blob | Promise<Blob>,
   name = `${files.size}`,
   path = `/data/user/0/app.quorin.android/files/${name}`,

@@ -1,6 +1,6 @@
 import { platform } from "../../src/base/phone/platform";
-import { addressOf, fileAt, keep, textAt } from "./files";
-import { type Fields, side } from "./side";
+import { addressOf, fileAt, storeFile, textAt } from "./files";
+import { type Fields, handleChannel } from "./handleChannel";
 
 interface Message extends Fields {
   messageId: number;
@@ -55,7 +55,7 @@ export function messenger() {
   /** Replaces the addresses of pictures and voices by files on the phone. */
   function held(content: Fields): Fields {
     const { imageUrl, thumb, uri, ...rest } = content;
-    const load = (path: unknown) => `file://${keep(fetch(`${path}`).then((answer) => answer.blob()))}`;
+    const load = (path: unknown) => `file://${storeFile(fetch(`${path}`).then((answer) => answer.blob()))}`;
     if (rest.type === "image")
       return { ...rest, imageUrl: new URL(`${imageUrl}`, location.origin).href, thumb: load(thumb || imageUrl) };
     return rest.type === "voice" ? { ...rest, uri: load(uri) } : rest;
@@ -129,7 +129,7 @@ export function messenger() {
     return message;
   };
 
-  const events = side("rongcloud", {
+  const events = handleChannel("rongcloud", {
     async connect(given) {
       socket?.close();
       token = given.token;
@@ -222,7 +222,7 @@ export function messenger() {
       recorder.stop();
       const file = await piece;
       for (const track of stream.getTracks()) track.stop();
-      return { success: true, data: { duration, base64: await base64Of(file), uri: keep(file) } };
+      return { success: true, data: { duration, base64: await base64Of(file), uri: storeFile(file) } };
     },
     finishRecordVoice: () => endRecording(true) ?? true,
     cancelRecordVoice: () => endRecording(false) ?? true,

@@ -1,5 +1,5 @@
 import { addressOf } from "./files";
-import { side } from "./side";
+import { handleChannel } from "./handleChannel";
 
 /** The voice engine without a provider behind it: the user is alone in each channel. */
 export function voice() {
@@ -10,7 +10,7 @@ export function voice() {
   let music: HTMLAudioElement | undefined;
   const done = () => "0";
   const yes = () => true;
-  const engine = side("agora", {
+  const engine = handleChannel("agora", {
     startEngineWithAppId: yes,
     enableWebSdkInteroperability: yes,
     setChannelProfile: done,

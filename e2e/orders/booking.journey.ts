@@ -1,5 +1,5 @@
 import type { Page } from "@playwright/test";
-import { fingerOn, still } from "../finger";
+import { fingerOn, waitUntilStill } from "../finger";
 import { back, expect, type Person, type Service, test } from "../journey";
 import { answerPayApp, openPayApp } from "../pay/payApp";
 
@@ -63,7 +63,7 @@ test("buyer and companion follow an order from their chat to both ratings, and e
   await seen(his, /^进行中$/); // not the banner, which says it in a sentence
   await hers.getByText(/现在开始，可以吗/).tap();
   await seen(hers, "邀约详情");
-  await still(hers); // the chat below has the same button
+  await waitUntilStill(hers); // the chat below has the same button
   await hers.getByRole("button", { name: "完成" }).tap();
   await expect(hers.getByRole("heading", { name: "邀约评价" })).toBeVisible();
 

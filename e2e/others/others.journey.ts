@@ -1,6 +1,6 @@
 import { findProgram } from "../../tools/chromium.mjs";
 import { expect, test } from "../journey";
-import { agree } from "../service";
+import { acceptAgreement } from "../service";
 import { Firefox } from "./Firefox";
 import { WebKit } from "./WebKit";
 
@@ -68,6 +68,6 @@ test("in WebKit a new user accepts the agreement, enters a room, sees the animat
     await webkit.tap("我的");
   } finally {
     webkit.close();
-    await agree(service.ports);
+    await acceptAgreement(service.ports);
   }
 });

@@ -1,12 +1,12 @@
 import { fingerOn } from "../finger";
 import { back, expect, test } from "../journey";
-import { seated } from "./seated";
+import { openRoomSeated } from "./openRoomSeated";
 
 test("a room goes on in a small window, which its user drags, taps to return, and closes", { tag: "@native" }, async ({
   service,
   native,
 }) => {
-  const { rid, host, guest, page } = await seated(service);
+  const { rid, host, guest, page } = await openRoomSeated(service);
   await service.call("relation", { uid: guest.uid, act: "befriend", to: host.uid });
   await service.call("message", { from: host.uid, to: guest.uid, content: "来啦" });
   const keyboard = (height: number) =>
@@ -63,7 +63,7 @@ test("a room goes on in a small window, which its user drags, taps to return, an
 });
 
 test("a user who reloads another page stays in his room, on his seat", { tag: "@native" }, async ({ service }) => {
-  const { rid, guest, page } = await seated(service);
+  const { rid, guest, page } = await openRoomSeated(service);
   await page.getByRole("button", { name: "返回" }).click();
   await page.reload();
   await page.getByRole("button", { name: "回到小屋" }).tap();
@@ -74,7 +74,7 @@ test("a user who reloads another page stays in his room, on his seat", { tag: "@
 });
 
 test("on a phone with a home bar the small window of a room does not cover the button that buys", async ({ service }) => {
-  const { page } = await seated(service);
+  const { page } = await openRoomSeated(service);
   const phone = await page.context().newCDPSession(page);
   await phone.send("Emulation.setSafeAreaInsetsOverride", { insets: { bottom: 34, bottomMax: 34 } });
   await page.getByRole("button", { name: "返回" }).click();

@@ -1,11 +1,11 @@
 import type { Page } from "@playwright/test";
 import { expect, test } from "../journey";
-import { seated } from "./seated";
+import { openRoomSeated } from "./openRoomSeated";
 
 const isOutside = (page: Page) => expect(page.getByRole("log")).toHaveCount(0);
 
 test("a user who is kicked out of a room reads why, and cannot enter again", async ({ service }) => {
-  const { rid, host, guest, page } = await seated(service);
+  const { rid, host, guest, page } = await openRoomSeated(service);
   await service.call("member", { rid, uid: host.uid, act: "kickout", to: guest.uid });
   await expect(page.getByText("你已被踢出房间")).toBeVisible();
   await isOutside(page);
@@ -14,7 +14,7 @@ test("a user who is kicked out of a room reads why, and cannot enter again", asy
 });
 
 test("a room that is closed sends all users out", async ({ service }) => {
-  const { rid, host, page } = await seated(service);
+  const { rid, host, page } = await openRoomSeated(service);
   await service.call("member", { rid, uid: host.uid, act: "close" });
   await expect(page.getByText("本房间已被关闭")).toBeVisible();
   await isOutside(page);
@@ -35,7 +35,7 @@ test("a private room has a seat for each guest, and a guest who loses his seat h
 test("a room reconnects by itself, with the user's seat and what he has missed, and his voice is not interrupted", {
   tag: "@plain",
 }, async ({ service }) => {
-  const { rid, host, guest, page } = await seated(service);
+  const { rid, host, guest, page } = await openRoomSeated(service);
   await service.call("member", { rid, uid: host.uid, act: "enter" });
   await expect(page.locator("[data-speaks=true]")).toBeVisible();
   let voices = 0;
@@ -50,14 +50,14 @@ test("a room reconnects by itself, with the user's seat and what he has missed, 
 });
 
 test("a user who reloads a room keeps his seat, and is heard only once he wants it", async ({ service }) => {
-  const { rid, guest, page } = await seated(service);
+  const { rid, guest, page } = await openRoomSeated(service);
   await page.reload();
   await expect(page.getByRole("button", { name: "开麦" })).toBeVisible();
   expect((await service.call("roomNow", { rid })).seats[2]?.uid).toBe(guest.uid);
 });
 
 test("a user who opens his room on a second phone leaves it on the first one", async ({ service }) => {
-  const { rid, guest, page } = await seated(service);
+  const { rid, guest, page } = await openRoomSeated(service);
   const second = await guest.open(`/room/${rid}`);
   await expect(second.getByRole("button", { name: "2号麦" })).toContainText("阿哲");
   await isOutside(page);

@@ -1,11 +1,11 @@
 import type { Page } from "@playwright/test";
 import { back, expect, test } from "../journey";
-import { seated } from "./seated";
+import { openRoomSeated } from "./openRoomSeated";
 
 const backToRoom = (page: Page) => page.getByRole("button", { name: /^回到/ });
 
 test("the room that a user opens last replaces his present room and the pages above it", async ({ service }) => {
-  const { rid, guest, page } = await seated(service, "?gallery");
+  const { rid, guest, page } = await openRoomSeated(service, "?gallery");
   const others = await Promise.all(["灯塔", "码头"].map((name) => service.call("room", { owner: guest.uid, name })));
   await page.evaluate(() => void gallery.stack.push("/gallery", {}));
   await expect(backToRoom(page)).toBeVisible();
@@ -27,7 +27,7 @@ test("the room that a user opens last replaces his present room and the pages ab
 });
 
 test("a user who logs out leaves his room and its pages without being asked", async ({ service }) => {
-  const { rid, page } = await seated(service, "?gallery");
+  const { rid, page } = await openRoomSeated(service, "?gallery");
   await page.evaluate(() => void gallery.stack.push("/gallery", {}));
   await expect(backToRoom(page)).toBeVisible();
   await page.evaluate(() => void gallery.Session.logout());

@@ -1,10 +1,10 @@
 import { expect, test } from "../journey";
-import { seated } from "./seated";
+import { openRoomSeated } from "./openRoomSeated";
 
 const sensors = ["accelerometer", "linear-acceleration", "gyroscope"] as const;
 
 test("the search for players learns that a seated user holds his phone like one who plays", async ({ service }) => {
-  const { page } = await seated(service);
+  const { page } = await openRoomSeated(service);
   await page.context().grantPermissions(["accelerometer", "gyroscope", "microphone"]);
   const phone = await page.context().newCDPSession(page);
   const metadata = { available: true, minimumFrequency: 1, maximumFrequency: 60 };

@@ -3,7 +3,7 @@ import { TraceCodec } from "../../wire/trace/TraceCodec";
 import { test as journey } from "../im/phone";
 import { expect } from "../journey";
 import { drawnAt } from "../room/drawn";
-import { seated } from "../room/seated";
+import { openRoomSeated } from "../room/openRoomSeated";
 import type { Ports } from "../service";
 import { kill, killable, startAgain, stopTime } from "./killable";
 
@@ -40,7 +40,7 @@ test("a service that is killed twice loses no message that it has accepted", asy
 });
 
 test("a room is still there after its service was killed, with its seats and its messages", async ({ service }) => {
-  const { rid, guest, host, page } = await seated(service);
+  const { rid, guest, host, page } = await openRoomSeated(service);
   await service.call("member", { rid, uid: guest.uid, act: "write", text: "你好呀" });
   await service.call("member", { rid, uid: host.uid, act: "opMic", op: "lockMic", position: 3 });
   const closed = page.getByRole("button", { name: "3号麦 已封闭" });

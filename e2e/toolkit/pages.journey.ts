@@ -1,5 +1,5 @@
 import { expect, type Page } from "@playwright/test";
-import { fingerOn, still } from "../finger";
+import { fingerOn, waitUntilStill } from "../finger";
 import { test } from "./harness";
 
 /** Delays navigation in the browser's history, as a busy phone does. */
@@ -152,7 +152,7 @@ test("a sheet that is closed under a page is gone", async ({ page }) => {
   await page.getByText("礼物").click();
   await page.evaluate("stack.push('/demo/room', { rid: 1 }); 0");
   await expect(page.getByText("Room 1")).toBeVisible();
-  await still(page);
+  await waitUntilStill(page);
   await page.evaluate("stack.entries[2].close(); 0");
   await expect.poll(() => page.evaluate("stack.drawn.map((e) => e.name).join()")).toBe("/demo/home,/demo/tabs,/demo/room");
   await page.evaluate("stack.push('/demo/gifts', {}); stack.top.close(); 0"); // before its code has loaded
@@ -227,7 +227,7 @@ test("a button that appears under a tapping finger ignores taps until the finger
   await expect.poll(drawn).toMatch("/demo/home 1 2"); // a button that has been seen for a second needs no pause
   await page.goto("/");
   await page.getByText("Enter").dblclick(); // with a mouse
-  await still(page);
+  await waitUntilStill(page);
   await expect.poll(drawn).toBe("/demo/home 1");
   await page.goto("/tabs");
   const finger = await fingerOn(page);
@@ -257,7 +257,7 @@ test("all quick taps on a switch or a wheel count, and a user who goes back can 
   await expect(async () => {
     await page.goto("/tabs");
     await page.evaluate("stack.push('/demo/room', { rid: 8 }); 0");
-    await still(page);
+    await waitUntilStill(page);
     await expect(page.locator("[aria-busy=true]")).toHaveCount(0);
     await page.evaluate(() => {
       const tell = () => (document.body.dataset.rested = "");

@@ -1,5 +1,5 @@
 import { expect } from "@playwright/test";
-import { fingerOn, still } from "../finger";
+import { fingerOn, waitUntilStill } from "../finger";
 import { test } from "./harness";
 
 test("quick and contradictory gestures end where the last one pointed", async ({ page }) => {
@@ -63,7 +63,7 @@ test("quick and contradictory gestures end where the last one pointed", async ({
 
   await test.step("the row under the finger stays in place while messages arrive and older pages load", async () => {
     await page.goto("/tabs");
-    await still(page);
+    await waitUntilStill(page);
     await finger.swipe([350, 400], [50, 400], 100);
     await has("at", "chat");
     for (let n = 0; n < 5; n++) await finger.swipe([195, 300], [195, 800], 60);
@@ -137,7 +137,7 @@ test("quick and contradictory gestures end where the last one pointed", async ({
     for (const height of ["100px", "300px"]) {
       const newest = page.locator("#goods").last(); // the last sheet may still be closing
       await newest.evaluate((at, height) => Object.assign(at.style, { height }), height);
-      await still(page);
+      await waitUntilStill(page);
       const end = () => page.getByRole("dialog").evaluate((at) => Math.round(at.getBoundingClientRect().bottom));
       await expect.poll(end).toBe(844);
     }
@@ -147,7 +147,7 @@ test("quick and contradictory gestures end where the last one pointed", async ({
     const drawn = () => page.evaluate("stack.drawn.map((e) => e.name).join(' ')");
     await expect(async () => {
       await page.evaluate("stack.popUntil('/demo/tabs'); stack.push('/demo/gifts', {}); 0");
-      await still(page);
+      await waitUntilStill(page);
       await finger.down(195, 270);
       await finger.move([195, 270], [195, 780], 300);
       await page.evaluate("stack.push('/demo/sure', { text: 'Sure?' }); 0");

@@ -1,18 +1,18 @@
 import sharp from "sharp";
 import lines from "../../wire/emotes/pictures.json?raw";
-import { codesOf } from "./codesOf";
+import { emojiFileName } from "./emojiFileName";
 import { movingEmote } from "./movingEmote";
 import { registerPicture, svg } from "./registerPicture";
-import { emojiImage, thing } from "./things";
+import { emojiImage, readEmojiPicture } from "./things";
 
 const things: Record<string, string> = JSON.parse(lines);
-const codesFor = (name: string) => codesOf(things[name]?.split(" ")[0] ?? "❓");
+const codesFor = (name: string) => emojiFileName(things[name]?.split(" ")[0] ?? "❓");
 
 /** The animated faces, by their names in rooms. "-" stands for those without an animation. */
 const moving = "pick cry kiss awkward smill shy catch - mimi angry flower - heart doubt bye".split(" ");
 
 registerPicture(/^static\/qz\/emote\/(emoji|magic)\/(\d*)(\w+)\.png$/, (set = "", number, name) =>
-  thing(codesFor(`${set}/${set === "magic" ? number : name}`)),
+  readEmojiPicture(codesFor(`${set}/${set === "magic" ? number : name}`)),
 );
 
 registerPicture(/^static\/qz\/emote\/(yellow|gif)\/(\d+)(?:_(\d))?\.gif$/, (set = "", number = "", result) => {

@@ -2,8 +2,8 @@ import { createAvatar } from "@dicebear/core";
 import * as lorelei from "@dicebear/lorelei";
 import { seededRandom } from "../world/seededRandom";
 import { drawLandscape } from "./places";
-import { ground, grounds, registerPicture, svg } from "./registerPicture";
-import { pet } from "./things";
+import { gradientBackground, gradientColors, registerPicture, svg } from "./registerPicture";
+import { emojiAvatar } from "./things";
 
 const some = (numbers: string, word = "variant") => numbers.split(" ").map((number) => word + number) as never[];
 
@@ -44,7 +44,7 @@ export function figure(uid: string, sex: "f" | "m", { pickFrom } = seededRandom(
 function face(uid: string, sex: "f" | "m") {
   const luck = seededRandom(uid);
   const person = figure(uid, sex, luck);
-  return svg(500, 500, ground(luck.pickFrom(grounds)) + person);
+  return svg(500, 500, gradientBackground(luck.pickFrom(gradientColors)) + person);
 }
 
 /** A drawn face. Seven of ten avatars (below) show one, two a pet and one a landscape. */
@@ -54,7 +54,7 @@ registerPicture(/^avatar\/([fm])(\d+)\.webp$/, (sex, uid = "") => {
   const { int, pickFrom } = seededRandom(`shown ${uid}`);
   const kind = int(0, 10);
   if (kind === 0) return drawLandscape(uid, 500, 500);
-  return kind < 3 ? pet(pickFrom(pets), uid) : face(uid, sex as "f" | "m");
+  return kind < 3 ? emojiAvatar(pickFrom(pets), uid) : face(uid, sex as "f" | "m");
 });
 
 /** Photos of a person's life: landscapes, half of them with the person. */

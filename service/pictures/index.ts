@@ -5,4 +5,4 @@ import "./faces";
 import "./frames";
 import "./roomGrounds";
 
-export { draw } from "./registerPicture";
+export { drawPicture } from "./registerPicture";

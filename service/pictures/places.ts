@@ -1,5 +1,5 @@
 import { seededRandom } from "../world/seededRandom";
-import { mix, registerPicture, svg } from "./registerPicture";
+import { mixColors, registerPicture, svg } from "./registerPicture";
 
 type Chance = ReturnType<typeof seededRandom>;
 
@@ -72,12 +72,12 @@ export function drawLandscape(seed: string, width: number, height: number) {
     const wide = width * (0.12 + luck.next() * 0.2);
     return `<ellipse cx="${(luck.next() * width).toFixed(0)}" cy="${(line * (0.1 + luck.next() * 0.72)).toFixed(0)}" rx="${wide.toFixed(0)}" ry="${(wide * 0.07).toFixed(0)}"/>`;
   });
-  const row = (part: number) => mix(mix(horizon, middle, 0.75), land, part);
+  const row = (part: number) => mixColors(mixColors(horizon, middle, 0.75), land, part);
   const front = [
     () => [0, 1, 2].map((at) => hills(luck, width, height, line + at * height * 0.13, height * 0.045, row(0.4 + at * 0.3))),
     () => [
       hills(luck, width, line, line - height * 0.02, height * 0.022, row(0.4)),
-      sea(luck, width, height, line, x, [mix(horizon, land, 0.25), mix(middle, land, 0.75), light]),
+      sea(luck, width, height, line, x, [mixColors(horizon, land, 0.25), mixColors(middle, land, 0.75), light]),
     ],
     () => [
       town(luck, width, height, line - height * 0.05, row(0.4), false),

@@ -7,7 +7,7 @@ export function registerPicture(path: RegExp, make: Make) {
   drawings.push([path, make]);
 }
 
-export async function draw(path: string): Promise<Buffer | undefined> {
+export async function drawPicture(path: string): Promise<Buffer | undefined> {
   for (const [pattern, make] of drawings) {
     const parts = pattern.exec(path);
     if (parts) return Buffer.from((await make(...parts.slice(1))) as string);
@@ -16,7 +16,7 @@ export async function draw(path: string): Promise<Buffer | undefined> {
 }
 
 /** Gradients for backgrounds, from light to dark. */
-export const grounds = [
+export const gradientColors = [
   ["#FFD9E4", "#FF9FBC"],
   ["#EBDDFF", "#B98CF2"],
   ["#D6ECFF", "#92CFFF"],
@@ -31,11 +31,11 @@ export const svg = (width: number, height: number, art: string) =>
   `<svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink" viewBox="0 0 ${width} ${height}" width="${width}" height="${height}">${art}</svg>`;
 
 /** A filled picture with a gradient from its upper left to its lower right. */
-export const ground = ([from, to]: readonly [string, string], width = 500, height = 500) =>
+export const gradientBackground = ([from, to]: readonly [string, string], width = 500, height = 500) =>
   `<linearGradient id="ground" x2=".4" y2="1"><stop stop-color="${from}"/><stop offset="1" stop-color="${to}"/></linearGradient><path fill="url(#ground)" d="M0 0h${width}v${height}H0z"/>`;
 
 /** A colour between two others: 0 is the first, 1 the second. */
-export function mix(one: string, two: string, part: number): string {
+export function mixColors(one: string, two: string, part: number): string {
   const channels = (color: string) => [1, 3, 5].map((at) => Number.parseInt(color.slice(at, at + 2), 16));
   const others = channels(two);
   return `#${channels(one)

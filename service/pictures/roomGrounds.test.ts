@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { draw } from "./registerPicture";
+import { drawPicture } from "./registerPicture";
 import "./roomGrounds";
 
 test.each([
@@ -8,6 +8,6 @@ test.each([
   ["guess", false],
   ["wolf", false],
 ])("the background %s has lanterns: %s, because the seats of games fill the sky", async (name, has) => {
-  const picture = `${await draw(`static/background/room_background_${name}.jpg`)}`;
+  const picture = `${await drawPicture(`static/background/room_background_${name}.jpg`)}`;
   expect(picture.includes('fill="url(#warm)"')).toBe(has);
 });

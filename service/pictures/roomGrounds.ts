@@ -1,6 +1,6 @@
 import { seededRandom } from "../world/seededRandom";
 import { hills, stars } from "./places";
-import { mix, registerPicture, svg } from "./registerPicture";
+import { mixColors, registerPicture, svg } from "./registerPicture";
 
 /** Upper sky, lower sky, light at the horizon, far hills, near hills. White text is readable on all but the light. */
 const moods: Record<string, readonly [string, string, string, string, string]> = {
@@ -43,11 +43,13 @@ function roomGround(asked: string) {
   const [top, low, light, far, near] = moods[name] as (typeof moods)[string];
   const luck = seededRandom(`room ${name}`);
   const line = feet.get(asked) ?? 776;
-  const rows = [0, 1, 2, 3].map((row) => hills(luck, 780, 1688, line + row * 150, 34, mix(mix(low, far, 0.8), near, row / 3)));
+  const rows = [0, 1, 2, 3].map((row) =>
+    hills(luck, 780, 1688, line + row * 150, 34, mixColors(mixColors(low, far, 0.8), near, row / 3)),
+  );
   return svg(
     780,
     1688,
-    `<linearGradient id="sky" x2="0" y2="1"><stop stop-color="${top}"/><stop offset=".74" stop-color="${low}"/><stop offset=".88" stop-color="${mix(low, light, 0.25)}"/><stop offset="1" stop-color="${light}"/></linearGradient>
+    `<linearGradient id="sky" x2="0" y2="1"><stop stop-color="${top}"/><stop offset=".74" stop-color="${low}"/><stop offset=".88" stop-color="${mixColors(low, light, 0.25)}"/><stop offset="1" stop-color="${light}"/></linearGradient>
     <linearGradient id="shade" x2="0" y2="1"><stop stop-color="${near}" stop-opacity="0"/><stop offset="1" stop-color="${near}"/></linearGradient>
     <radialGradient id="halo"><stop stop-color="#C79BFF" stop-opacity=".26"/><stop offset="1" stop-color="#C79BFF" stop-opacity="0"/></radialGradient>
     <radialGradient id="warm"><stop stop-color="#FFB45E" stop-opacity=".6"/><stop offset="1" stop-color="#FFB45E" stop-opacity="0"/></radialGradient>

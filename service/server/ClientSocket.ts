@@ -4,7 +4,7 @@ import { type Account, accounts } from "../world/accounts";
 import { afterCommit } from "../world/kept";
 import { encodeWebSocketFrame } from "./encodeWebSocketFrame";
 import { pack } from "./pack";
-import { mostUnsent } from "./sockets";
+import { maxUnsentBytes } from "./sockets";
 
 /** A client's websocket. It belongs to the account of its token while that login lasts. */
 export class ClientSocket {
@@ -27,7 +27,7 @@ export class ClientSocket {
       if (this.socket.readyState !== this.socket.OPEN) return;
       if (isCrowd) gather(this.stream);
       this.stream.write(encodeWebSocketFrame(frame));
-      if (this.stream.writableLength > mostUnsent) this.socket.terminate();
+      if (this.stream.writableLength > maxUnsentBytes) this.socket.terminate();
     });
   }
 

@@ -6,8 +6,8 @@ import { nextId } from "../world/kept";
 import { Refusal } from "../world/Refusal";
 import { api } from "./api";
 import { registerCommand } from "./control";
+import { deduplicateRequest } from "./deduplicateRequest";
 import { httpApp } from "./httpApp";
-import { onceSent } from "./onceSent";
 import { isSigned } from "./signature";
 import { createTestClient, createTestUser } from "./testClient";
 
@@ -90,7 +90,7 @@ test("a handler that returns a whole account fails", async () => {
 
 test("a response is stored for repeated requests if it changed something, and long lists are not", async () => {
   const answer = vi.fn(async (changes: boolean) => Buffer.alloc(5000 + (changes ? nextId("read") : 0)));
-  for (const changes of [true, true, false, false]) await onceSent(["list", changes], () => answer(changes));
+  for (const changes of [true, true, false, false]) await deduplicateRequest(["list", changes], () => answer(changes));
   expect(answer.mock.calls).toEqual([[true], [false], [false]]);
 });
 

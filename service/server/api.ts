@@ -1,18 +1,18 @@
 import { setTimeout as sleep } from "node:timers/promises";
 import type { Context } from "hono";
-import type { OncePath } from "../../wire/once";
+import type { IdempotentPath } from "../../wire/once";
 import type { ApiPath, Replies, ReplyExtrasOf } from "../../wire/replies";
 import type { RequestFields } from "../../wire/requestSchema";
 import { type Account, accounts } from "../world/accounts";
 import { transaction } from "../world/kept";
 import { presence } from "../world/presence";
 import { Refusal } from "../world/Refusal";
+import { deduplicateRequest } from "./deduplicateRequest";
 import { fairDelay } from "./fairDelay";
 import { readForm } from "./form";
 import { clientAddressOf, httpApp, originOf } from "./httpApp";
-import { onceFor } from "./once";
-import { onceSent } from "./onceSent";
-import { readQuestion } from "./readQuestion";
+import { createIdempotencyGuard } from "./once";
+import { parseRequestFields } from "./parseRequestFields";
 import { isSigned } from "./signature";
 import { waitForTurn } from "./waitForTurn";
 
@@ -37,7 +37,7 @@ export interface ApiRequest<Me = Account, At = unknown> {
    * Runs an action that costs something. If the client lost the response and sends the request again, the action is not
    * repeated.
    */
-  once: At extends OncePath ? <Result>(act: () => Result) => Result : undefined;
+  once: At extends IdempotentPath ? <Result>(act: () => Result) => Result : undefined;
 }
 
 /** A response with fields beside `data`. */
@@ -85,7 +85,7 @@ function answerAt<Me, At extends ApiPath>(path: At, guests: boolean, answer: Ans
     await waitForTurn(asking);
     if (me) await rest(me);
     const device = c.req.header("user-tag") ?? "";
-    const { once, checked } = onceFor(me?.uid ?? 0, path, form.once);
+    const { once, checked } = createIdempotencyGuard(me?.uid ?? 0, path, form.once);
     const asker = {
       me: me as Me,
       files,
@@ -95,10 +95,10 @@ function answerAt<Me, At extends ApiPath>(path: At, guests: boolean, answer: Ans
       origin: originOf(c),
       once: once as ApiRequest<Me, At>["once"],
     };
-    const give = () => answer({ ...asker, form: readQuestion(path, { ...query, ...form }) as FormOf<At> });
+    const give = () => answer({ ...asker, form: parseRequestFields(path, { ...query, ...form }) as FormOf<At> });
     const act = () => answerOf(() => checked(give), path);
     const sent = [c.req.url, device, token, c.req.header("content-length"), form];
-    return c.body(await (c.req.method === "GET" ? act() : onceSent(sent, act)), 200, json);
+    return c.body(await (c.req.method === "GET" ? act() : deduplicateRequest(sent, act)), 200, json);
   });
 }
 
@@ -133,7 +133,7 @@ export const sendReply = async (c: Context, answer: () => unknown) => c.body(awa
 export const api = <At extends ApiPath>(path: At, answer: Answer<Account, At>) => answerAt(path, false, answer);
 
 /** Handles a path for everybody; `me` is undefined for guests. */
-export const openApi = <At extends ApiPath>(path: At, answer: Answer<Account | undefined, At>) => answerAt(path, true, answer);
+export const publicApi = <At extends ApiPath>(path: At, answer: Answer<Account | undefined, At>) => answerAt(path, true, answer);
 
 /** JSON for a header, which may contain only ASCII. */
 const ascii = (value: object) =>

@@ -22,7 +22,7 @@ export interface Fault {
 
 export const faults: Fault[] = [];
 
-export const faulty: MiddlewareHandler = async (c, next) => {
+export const simulateFaults: MiddlewareHandler = async (c, next) => {
   const fault = faults.find(({ path }) => c.req.path.startsWith(`/${path}`));
   if (!fault || c.req.method === "OPTIONS" || c.req.path.startsWith("/control")) return next();
   if (--fault.times < 1) faults.splice(faults.indexOf(fault), 1);

@@ -6,7 +6,7 @@ import { getPath } from "hono/utils/url";
 import deployment from "../../wire/deployment.json";
 import { afterCommit } from "../world/kept";
 import { Refusal } from "../world/Refusal";
-import { faulty } from "./faults";
+import { simulateFaults } from "./faults";
 import { SpecificFirst } from "./SpecificFirst";
 
 /** Hosts with paths of their own. */
@@ -52,7 +52,7 @@ function kindOf({ req }: Context): keyof typeof limits {
   return isFile ? "file" : "words";
 }
 httpApp.use((c, next) => limits[kindOf(c)](c, next));
-httpApp.use(faulty);
+httpApp.use(simulateFaults);
 
 /**
  * Lets only the app itself show pages of its host in a frame. The service's web pages run in the app's frames: if one could

@@ -7,7 +7,7 @@ export type Ports = Record<"api" | "log" | "room" | "app", number>;
 type Servers = Record<keyof Ports, Server>;
 
 /** The address on which the service listens: that of one interface, or a wildcard such as `0.0.0.0`. */
-export let openHost = "";
+export let listenAddress = "";
 
 const first: Ports = { api: 8080, log: 8081, room: 6545, app: 8545 };
 const sets = 50;
@@ -52,7 +52,7 @@ export async function listen(ports: Ports, host: string): Promise<[Servers, Port
     await Promise.all(servers.map(([, server]) => new Promise((closed) => server.close(closed))));
     throw failed.reason;
   }
-  openHost = host;
+  listenAddress = host;
   const taken = servers.map(([name, server]) => [name, (server.address() as AddressInfo).port]);
   return [Object.fromEntries(servers) as Servers, Object.fromEntries(taken)];
 }

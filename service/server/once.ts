@@ -17,12 +17,12 @@ function run<Result>(bare: boolean, act: () => Result): Result {
 }
 
 /** Call this where a user loses something. Throws outside of `once`, because a repeated request would take it twice. */
-export function requireOnce() {
+export function requireIdempotency() {
   if (isBare) throw new Error("A repeated request would take this twice: call it inside of `once`");
 }
 
 /** Makes requests idempotent: one with the same key was sent again because its response got lost, and gets the stored result. */
-export function onceFor(uid: number, path: string, word = "") {
+export function createIdempotencyGuard(uid: number, path: string, word = "") {
   const key = word.slice(0, 64);
   let isHeeded = !key;
   function once<Result>(act: () => Result): Result {

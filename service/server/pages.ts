@@ -50,7 +50,7 @@ export async function servePages(http: Hono, server: Server, ports: Ports, optio
 /** One-time tickets that open the app as a certain user, on his device: `?as=TICKET`. */
 const tickets = new Map<string, () => Record<string, unknown>>();
 
-export function ticketFor(uid: number, device?: string): string {
+export function loginTicketFor(uid: number, device?: string): string {
   const ticket = crypto.randomUUID();
   const forget = setWorldTimeout(600_000, () => tickets.delete(ticket));
   tickets.set(ticket, () => {

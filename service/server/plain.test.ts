@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { numberToSerial } from "../world/serials";
-import { answerByContract, demandKinds, keepToContract } from "./plain";
-import { readQuestion } from "./readQuestion";
+import { parseRequestFields } from "./parseRequestFields";
+import { answerByContract, checkParamTypes, keepToContract } from "./plain";
 
 const data = { uid: 7, id: numberToSerial(7), more: 1, sign: null, tags: {} };
 const ask = (path: string) =>
@@ -20,10 +20,10 @@ test("under the bare contract requests beyond it are not found", async () => {
 
 test("under the bare contract an empty text is refused as a number, also in optional fields", () => {
   keepToContract();
-  const refused = (path: string, sent: Record<string, string>) => () => readQuestion(path, sent);
+  const refused = (path: string, sent: Record<string, string>) => () => parseRequestFields(path, sent);
   expect(refused("roomwolf/end", { rid: "7", aid: "" })).toThrow("参数错误");
   expect(refused("profile/getCertAllow", { uid: "7", order_id: "" })).toThrow("参数错误");
-  expect(readQuestion("profile/getCertAllow", { uid: "7", order_id: "0" })).toEqual({ uid: 7, order_id: "" });
+  expect(parseRequestFields("profile/getCertAllow", { uid: "7", order_id: "0" })).toEqual({ uid: 7, order_id: "" });
 });
 
 test.each([
@@ -33,6 +33,6 @@ test.each([
   ["package", '{"defend":1,"cid":"0"}', '{"defend":1,"cid":0}'],
 ])("the params of a purchase of type %s pass as %s, and not as %s", (type, right, wrong) => {
   keepToContract();
-  expect(() => demandKinds(type, right)).not.toThrow();
-  expect(() => demandKinds(type, wrong)).toThrow("参数错误");
+  expect(() => checkParamTypes(type, right)).not.toThrow();
+  expect(() => checkParamTypes(type, wrong)).toThrow("参数错误");
 });

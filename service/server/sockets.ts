@@ -63,20 +63,20 @@ setInterval(() => {
 const closedUntil = new Map<Port, number>();
 
 /** Closes all connections of a port, as a bad network does, and accepts no new ones for `ms`. */
-export function cutLines(port: Port, ms = 0) {
+export function dropConnections(port: Port, ms = 0) {
   closedUntil.set(port, performance.now() + ms);
   for (const line of openSockets) if (line.port === port) line.socket.terminate();
 }
 
 /** The most unsent bytes per connection. A client that stops reading must not fill the service's memory. */
-export const mostUnsent = 8 << 20;
+export const maxUnsentBytes = 8 << 20;
 
 /** A websocket that sends messages only after the changes to the world are written. */
 class HonestSocket extends WebSocket {
   override send(frame: Parameters<WebSocket["send"]>[0], hasLeft?: object) {
     afterCommit(() => {
       super.send(frame, hasLeft as (() => void) | undefined);
-      if (this.bufferedAmount > mostUnsent) this.terminate();
+      if (this.bufferedAmount > maxUnsentBytes) this.terminate();
     });
   }
 

@@ -1,6 +1,6 @@
 import type { VoiceNotice } from "../../wire/voice";
-import type { VoicePacket } from "./VoiceLine";
 import type { VoicePeer } from "./VoicePeer";
+import type { VoicePacket } from "./VoiceTrack";
 
 /** Everybody, nobody, or these users. */
 type Listeners = boolean | ReadonlySet<number>;

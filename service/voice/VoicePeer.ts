@@ -9,9 +9,9 @@ import {
 } from "werift";
 import type { WebSocket } from "ws";
 import type { VoiceNotice, VoiceRefusal, VoiceRequest, VoiceRole } from "../../wire/voice";
-import { Ears, lineCount } from "./Ears";
-import { mayRelay } from "./mayRelay";
-import type { VoicePacket } from "./VoiceLine";
+import { ListenerTracks, maxAudibleVoices } from "./ListenerTracks";
+import { takeRelayAllowance } from "./takeRelayAllowance";
+import type { VoicePacket } from "./VoiceTrack";
 import { withoutAddresses } from "./withoutAddresses";
 
 const opus = new RTCRtpCodecParameters({
@@ -39,7 +39,7 @@ export class VoicePeer {
     codecs: { audio: [opus] },
     headerExtensions: { audio: [level] },
   });
-  readonly #ears = new Ears();
+  readonly #ears = new ListenerTracks();
   #lines: RTCRtpSender[] = [];
 
   constructor(socket: WebSocket, { uid, role }: NonNullable<VoiceRequest["join"]>) {
@@ -58,13 +58,16 @@ export class VoicePeer {
     const microphone = this.#peer.addTransceiver("audio", { direction: "recvonly" });
     microphone.onTrack.subscribe((track: MediaStreamTrack) => {
       track.onReceiveRtp.subscribe(({ header, payload }) => {
-        if (!mayRelay(this.uid, payload)) return;
+        if (!takeRelayAllowance(this.uid, payload)) return;
         const quiet = (header.extensions[0]?.payload[0] ?? 127) & 127; // decibels below the maximum
         const { sequenceNumber, timestamp } = header;
         onSound(track, { payload, sequenceNumber, timestamp, volume: Math.max(0, 255 - 4 * quiet) });
       });
     });
-    this.#lines = Array.from({ length: lineCount }, () => this.#peer.addTransceiver("audio", { direction: "sendonly" }).sender);
+    this.#lines = Array.from(
+      { length: maxAudibleVoices },
+      () => this.#peer.addTransceiver("audio", { direction: "sendonly" }).sender,
+    );
     // without this the library contacts a public STUN server at each join, although none is configured
     for (const { connection } of this.#peer.iceTransports) Object.assign(connection, { stunServer: undefined });
     await this.#peer.setLocalDescription(await this.#peer.createOffer());

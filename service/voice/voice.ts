@@ -24,7 +24,7 @@ interface VoiceRules {
 /** The rules of rooms, calls and games. Each returns false for channels that are not its own. */
 export const voiceRules: VoiceRules[] = [];
 /** Whether a token is valid for a channel. Refuses an empty one, which would equal that of a channel without a token. */
-export const admits: VoiceRules["admits"] = (token, ...entry) =>
+export const isValidVoiceToken: VoiceRules["admits"] = (token, ...entry) =>
   typeof token === "string" && token !== "" && voiceRules.some((rules) => rules.admits(token, ...entry));
 const hears: VoiceRules["hears"] = (...speaker) => {
   for (const rules of voiceRules) {
@@ -79,7 +79,7 @@ const miss = (name: string, { uid, isConnected }: VoicePeer) =>
 async function join(socket: WebSocket, entry: NonNullable<VoiceRequest["join"]>): Promise<VoicePeer | undefined> {
   const { token, channel: name, uid } = entry;
   const { VoicePeer } = await import("./VoicePeer"); // takes a second to load, so only if voice is used
-  if (!admits(token, name, uid)) {
+  if (!isValidVoiceToken(token, name, uid)) {
     socket.send(JSON.stringify({ error: "token" }));
     socket.close();
     return undefined;

@@ -52,7 +52,7 @@ export function bindNumber(me: Account, type: Binding, mobile: string, proof = "
   me[field] = mobile;
 }
 
-export function retireNumbers(me: Account) {
+export function releasePhoneNumbers(me: Account) {
   if (me.mobile) retired.set(me.mobile, now() + retirement);
   Object.assign(me, { mobile: "", safeMobile: "" });
 }

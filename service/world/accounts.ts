@@ -1,6 +1,6 @@
 import { createHash, randomBytes } from "node:crypto";
 import type { AccountData } from "../../wire/account";
-import { orderWriters } from "../../wire/houseAccounts";
+import { orderCardSenders } from "../../wire/houseAccounts";
 import { now } from "./clock";
 import { nextId, persistentMap } from "./kept";
 import { Refusal } from "./Refusal";
@@ -107,7 +107,7 @@ class Accounts {
 
   #newUid(): number {
     const uid = nextId("uid", 200000001);
-    const isTaken = this.all.has(uid) || Object.values(orderWriters).flat().includes(uid);
+    const isTaken = this.all.has(uid) || Object.values(orderCardSenders).flat().includes(uid);
     return isTaken ? this.#newUid() : uid;
   }
 
@@ -180,7 +180,7 @@ export const isAppUser = (uid: number) => isReal(uid) || accounts.isLoggedIn(uid
 export const isClosed = ({ deleted }: Account) => deleted >= 2;
 
 /** Whether the account is hidden from strangers who look for a chat partner. */
-export const isLeftInPeace = ({ matches }: Account) => matches === 2;
+export const isHiddenFromStrangers = ({ matches }: Account) => matches === 2;
 
 /** Whether the account may send nothing to others. */
 export const isSilenced = (who: Account) => who.role === 2 || isClosed(who);

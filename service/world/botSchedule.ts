@@ -7,7 +7,7 @@ interface Habit {
 
 const habits: Habit[] = [];
 
-/** Repeats an action of simulated people every `ms`. Nothing runs before `beginHabits`, or `runBotsFor` in a test. */
+/** Repeats an action of simulated people every `ms`. Nothing runs before `startBotSchedule`, or `runBotsFor` in a test. */
 export function scheduleBots(ms: number, act: () => unknown) {
   habits.push({ every: ms, act });
 }
@@ -28,7 +28,7 @@ export async function runBotsFor(ms: number) {
   for (const { habit } of moments.sort((a, b) => a.at - b.at)) await perform(habit);
 }
 
-export function beginHabits() {
+export function startBotSchedule() {
   for (const habit of habits) {
     const next = (): unknown => setWorldTimeout(habit.every, () => perform(habit).then(next));
     next();

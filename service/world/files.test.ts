@@ -2,14 +2,14 @@ import { mkdtempSync, readdirSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { expect, test } from "vitest";
-import { ComingFile, dropFile, keepFiles, storedFile, storeFile } from "./files";
+import { dropFile, PendingUpload, setFileFolder, storedFile, storeFile } from "./files";
 import { openWorld, persistentMap } from "./kept";
 
 test("a picture without an owner is deleted with its last use", async () => {
   const folder = mkdtempSync(join(tmpdir(), "quorin-"));
   const photos = persistentMap<string, string>("photos");
   await openWorld(folder);
-  keepFiles(join(folder, "files"));
+  setFileFolder(join(folder, "files"));
   const path = "upload/shared.webp";
   await storeFile(path, "image/webp", new Uint8Array(1), undefined as never); // older worlds store no owner
   photos.set("ann", path).set("ben", path);
@@ -23,7 +23,7 @@ test("a picture without an owner is deleted with its last use", async () => {
 });
 
 test("a user who uploads too much is refused, and others can still upload", async () => {
-  const film = (by: number, bytes: number) => new ComingFile(by).take([{ length: bytes }] as never);
+  const film = (by: number, bytes: number) => new PendingUpload(by).take([{ length: bytes }] as never);
   await expect(film(1, 3e9)).rejects.toThrow("请明天再试");
   await storeFile("upload/other.webp", "image/webp", new Uint8Array(1), 2);
   expect(storedFile("upload/other.webp")).toBeDefined();

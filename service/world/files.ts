@@ -2,7 +2,7 @@ import { createHash, randomUUID } from "node:crypto";
 import { mkdirSync, readdirSync, rmSync } from "node:fs";
 import { open, rename, rm, writeFile } from "node:fs/promises";
 import { join } from "node:path";
-import { afterCommit, DiskTable, isNamed } from "./kept";
+import { afterCommit, DiskTable, isMentionedInStorage } from "./kept";
 import { Refusal } from "./Refusal";
 import { tokenBucket } from "./tokenBucket";
 
@@ -30,7 +30,7 @@ function checkBringing(by: number, bytes: number) {
 }
 
 /** Stores files in this folder from now on. Without this call, as in tests, they stay in memory. */
-export function keepFiles(at: string) {
+export function setFileFolder(at: string) {
   folder = at;
   mkdirSync(folder, { recursive: true });
   // removes uploads that were not complete when the last service ended
@@ -50,7 +50,7 @@ export async function storeFile(path: string, type: string, bytes: Uint8Array, b
 export function dropFile(path: string, by: number) {
   const file = index.get(path);
   if (file?.by === by) drop(path);
-  else if (file && file.by === undefined) afterCommit(() => isNamed(path, "files", "uploads") || drop(path));
+  else if (file && file.by === undefined) afterCommit(() => isMentionedInStorage(path, "files", "uploads") || drop(path));
 }
 
 function drop(path: string) {
@@ -59,7 +59,7 @@ function drop(path: string) {
 }
 
 /** An upload that arrives in chunks. It gets its path only when it is complete and checked. */
-export class ComingFile {
+export class PendingUpload {
   readonly #path = `coming/${randomUUID()}`;
   size = 0;
   digest = "";

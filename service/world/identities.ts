@@ -15,7 +15,7 @@ const checked = persistentMap<number, Papers>("identities");
 const waiting = new Map<string, Papers & { uid: number }>();
 
 /** The name and masked number that the owner of the account sees. */
-export function papersOf({ uid }: Account): Papers {
+export function maskedIdentityOf({ uid }: Account): Papers {
   const { name = "", number = "" } = checked.get(uid) ?? {};
   return { name, number: number.replace(/^(.{4}).*(.{4})$/, "$1**********$2") };
 }
@@ -23,7 +23,7 @@ export function papersOf({ uid }: Account): Papers {
 const adult = 18;
 
 /** Whether a text contains a number, also if it is written in groups. */
-export const holdsNumber = (text: string, number: string | RegExp) =>
+export const containsNumber = (text: string, number: string | RegExp) =>
   text
     .replace(/[\s\p{P}]/gu, "")
     .toUpperCase()
@@ -33,9 +33,9 @@ export const holdsNumber = (text: string, number: string | RegExp) =>
  * The identity number of an adult, if the text contains his full name and number. The account shows only parts of them, so this
  * is a proof.
  */
-export function adultNamed({ uid }: Account, text: string): string | undefined {
+export function adultIdProvenBy({ uid }: Account, text: string): string | undefined {
   const { name, number } = checked.get(uid) ?? {};
-  if (!name || !number || !text.includes(name) || !holdsNumber(text, number)) return undefined;
+  if (!name || !number || !text.includes(name) || !containsNumber(text, number)) return undefined;
   const [, ...birthday] = /^.{6}(.{4})(..)(..)/.exec(number) ?? [];
   return ageOf(birthday.join("-"), now()) >= adult ? number : undefined;
 }
@@ -51,10 +51,10 @@ export function startIdentityCheck({ uid, idcard }: Account, { name, number }: P
   return key;
 }
 
-export const waitingName = (key: string) => waiting.get(key)?.name;
+export const pendingIdentityName = (key: string) => waiting.get(key)?.name;
 
 /** Ends a check after the user has agreed or refused in Alipay. Its key works once. */
-export function endCheck(key: string, agrees: boolean) {
+export function finishIdentityCheck(key: string, agrees: boolean) {
   const check = waiting.get(key);
   const account = accounts.get(check?.uid ?? 0);
   waiting.delete(key);
@@ -64,4 +64,4 @@ export function endCheck(key: string, agrees: boolean) {
 }
 
 /** Forgets the verified identity, which can then verify another account. */
-export const forgetPapers = ({ uid }: Account) => void checked.delete(uid);
+export const forgetIdentity = ({ uid }: Account) => void checked.delete(uid);

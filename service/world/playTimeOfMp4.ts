@@ -1,4 +1,4 @@
-import { boxesIn } from "../../wire/boxesIn";
+import { mp4BoxesIn } from "../../wire/mp4BoxesIn";
 
 /** More than any recording has. Reading millions would block the service. */
 const maxBoxes = 10_000;
@@ -41,7 +41,7 @@ export function playTimeOfMp4(bytes: Buffer): number {
   let seen = 0;
   const view = new DataView(bytes.buffer, bytes.byteOffset, bytes.length);
   function read(from: number, until: number) {
-    for (const { type, inside, end } of boxesIn(view, from, until)) {
+    for (const { type, inside, end } of mp4BoxesIn(view, from, until)) {
       if (seen++ > maxBoxes) return;
       if (opened.has(type)) read(inside, end);
       else readers[type]?.(inside, end);

@@ -1,5 +1,5 @@
 import { createHash, randomInt, randomUUID } from "node:crypto";
-import { codeLife } from "../../wire/login";
+import { smsCodeLifeMs } from "../../wire/login";
 import { ownersOf } from "./accountPhones";
 import type { Account } from "./accounts";
 import { now } from "./clock";
@@ -64,7 +64,7 @@ export function sendCode(mobile: string, purpose: string, device: string, addres
   const key = digest(token);
   checks.set(key, { mobile, purpose, device, at: sms.at, guesses: 0, digest: digest(token + sms.code) });
   tokens.set(key, token);
-  ends.set(key, codeLife);
+  ends.set(key, smsCodeLifeMs);
   sentSms.unshift(sms);
   sentSms.splice(50);
   return token;
@@ -110,13 +110,13 @@ function miss(guesser: string) {
 }
 
 /** A code works once, for ten minutes; three wrong guesses use it up. */
-export function checkCode(guess: Guess, { me, device }: Guesser) {
+export function redeemSmsCode(guess: Guess, { me, device }: Guesser) {
   const { mobile, type, code, token } = guess;
   const known = token || tokenOf(mobile, type, device);
   const key = digest(known);
   const check = checks.get(key);
   if (check?.mobile !== mobile || check.purpose !== type) throw new Refusal("验证码已失效，请重新获取");
-  if (now() - check.at > codeLife) throw new Refusal("验证码已过期，请重新获取");
+  if (now() - check.at > smsCodeLifeMs) throw new Refusal("验证码已过期，请重新获取");
   if (check.guesses >= 3) throw new Refusal("错误次数过多，请重新获取验证码");
   const guesser = guesserOf(guess, me);
   const phone = `on ${digest(device)}`; // hashed, because a client can send any text as its device id

@@ -14,7 +14,7 @@ export function fromSerial(serial: Serial): number {
 }
 
 /** The number in a field of a purchase request, which may contain anything. */
-export const numberIn = (word: unknown) => fromSerial(serial(`${word}`) ?? "");
+export const parseSerialField = (word: unknown) => fromSerial(serial(`${word}`) ?? "");
 
 export const isSerial = (text: string) => /^13442\d{14}$/.test(text);
 

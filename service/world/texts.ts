@@ -85,7 +85,7 @@ const heardAt = (text: string, uids: readonly number[]) =>
   uids.reduce((latest, uid) => Math.max(latest, heard.get(uid)?.get(plain(text)) ?? 0), 0);
 
 /** Whether none of these people has heard the text within `rest`, by default an evening. */
-export const isNew = (text: string, uids: readonly number[], rest = evening) => heardAt(text, uids) < now() - rest;
+export const isUnheard = (text: string, uids: readonly number[], rest = evening) => heardAt(text, uids) < now() - rest;
 
 /** The item that these people heard longest ago or never. Of equal ones the one that was said longest ago. */
 export function leastRecentlyHeard<Item>(

@@ -4,7 +4,7 @@ import { accounts } from "./accounts";
 import { runBotsFor, scheduleBots } from "./botSchedule";
 import { now, setWorldTimeout, shiftClock } from "./clock";
 import { recordDeviceLogin } from "./devices";
-import { checkCode, sendCode, sentSms } from "./sentSms";
+import { redeemSmsCode, sendCode, sentSms } from "./sentSms";
 
 afterEach(() => vi.useRealTimers());
 
@@ -70,7 +70,7 @@ test("strangers cannot guess a code with many phones, and the owner's phone stil
   const enter = (phone: string, isRight: boolean, known = {}) => {
     const token = sendCode(mobile, "login", phone, phone);
     const code = isRight ? (sentSms[0]?.code ?? "") : "0000";
-    checkCode({ mobile, type: "login", token, code, ...known }, { me: undefined, device: phone });
+    redeemSmsCode({ mobile, type: "login", token, code, ...known }, { me: undefined, device: phone });
   };
   for (let phone = 0; phone < 10; phone++) expect(() => enter(`${phone}`, false)).toThrow("验证码错误");
   expect(() => enter("one more", true)).toThrow("请明天再试");
@@ -85,7 +85,7 @@ test("a code works once, for its purpose, while it is fresh, and not after three
   const send = () => ({ token: sendCode(mobile, "login", "phone", "home"), code: sentSms[0]?.code ?? "", mobile, type: "login" });
   const answer = (sent: ReturnType<typeof send>, changes = {}, device = "phone") => {
     try {
-      checkCode({ ...sent, ...changes }, { me: undefined, device });
+      redeemSmsCode({ ...sent, ...changes }, { me: undefined, device });
       return "opens";
     } catch (error) {
       return (error as Error).message;

@@ -6,7 +6,7 @@ import { deviceSlot } from "../base/phone/platform";
 import { checkDomain } from "../base/requests/mainDomain";
 import { Session } from "../base/session/Session";
 import { startBackground } from "../device/background";
-import { sidesAreHere } from "../device/channel";
+import { completeNativeSides } from "../device/channel";
 import "../features/duel/hearInvitations";
 import "../kit/dialogs/freePlace";
 import { prepareSection } from "../kit/page/LazySection";
@@ -15,28 +15,28 @@ import { Agora } from "../link/Agora";
 import { CachedNames } from "../link/CachedNames";
 import { Im } from "../link/im/Im";
 import { VqWebSocket } from "../link/VqWebSocket";
-import { keepBuild } from "../toolkit/keepBuild";
+import { cacheBuildFiles } from "../toolkit/cacheBuildFiles";
 import { preloadScreen } from "../toolkit/PageStack";
-import "../toolkit/showWaiting.css";
+import "../toolkit/runWithPulse.css";
 import { sleep } from "../toolkit/timers";
-import { askAtStart } from "./askAtStart";
+import { showStartDialogs } from "./showStartDialogs";
 import "./afterLogin";
-import { registerOtherSides } from "./otherSides";
+import { registerOtherNativeSides } from "./otherNativeSides";
 import { R } from "./R";
 import { isNewest, leaveReplacedPage, watchForNewerPage } from "./replacedPage";
 import { reportStart } from "./reportStart";
-import "./here";
+import "./presence";
 import "./listeners/answerMessage";
 import "./listeners/obeyCommands";
-import { warnOfLoss } from "./listeners/warnOfLoss";
+import { warnOfStorageLoss } from "./listeners/warnOfStorageLoss";
 import { minimizeOnBack } from "./minimizeOnBack";
 import "./tellKicked";
 
 /** Starts what the first screen works without. A chunk of its own, fetched once that screen is drawn. */
 export async function afterFirstScreen() {
-  registerOtherSides();
+  registerOtherNativeSides();
   endLastVoice();
-  sidesAreHere();
+  completeNativeSides();
   if (!isNewest()) return leaveReplacedPage();
   VqWebSocket.instance.open();
   void CachedNames.instance;
@@ -44,10 +44,10 @@ export async function afterFirstScreen() {
   new Image().src = R.imagePath("nodata.png"); // preloaded, since it is shown when the connection is lost
   const taking = new AbortController();
   watchForNewerPage(taking.signal);
-  startBackground(deviceSlot, { moved: leaveReplacedPage, lost: warnOfLoss });
+  startBackground(deviceSlot, { moved: leaveReplacedPage, lost: warnOfStorageLoss });
   reaction(
     () => Config.isFull,
-    (isFull) => isFull && warnOfLoss("full"),
+    (isFull) => isFull && warnOfStorageLoss("full"),
     { fireImmediately: true },
   );
   LocalStorage.init()
@@ -56,12 +56,12 @@ export async function afterFirstScreen() {
   Im.init();
   reportStart();
   checkDomain().catch(reportError);
-  keepBuild(offerNewBuild).catch(reportError);
+  cacheBuildFiles(offerNewBuild).catch(reportError);
   checkUpgrade().catch((error) => console.warn("Nobody knows of a newer package", error));
   getManager("login").expireSentCode();
   getManager("chat").init({ showOrder: false });
   if (Session.isLogined) getManager("settings").initJuvenilesMode();
-  const answered = askAtStart(); // begins at once, before the user does something that the dialogs would interrupt
+  const answered = showStartDialogs(); // begins at once, before the user does something that the dialogs would interrupt
   await sleep(900);
   if (Session.isLogined) getManager("pay").checkPayments();
   await prepareTaps();

@@ -9,7 +9,7 @@ export async function loadUnrated(): Promise<Serial> {
 }
 
 /** Whether an invitation to a call is still valid. Tries twice, because a lost response would drop the call. */
-export const isCallValid = (channelName: string) =>
+export const loadIsCallValid = (channelName: string) =>
   ask("agora/verify", { form: { channelName }, tries: 2 }).then(
     () => true,
     () => false,

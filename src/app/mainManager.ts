@@ -16,9 +16,9 @@ declare module "../base/managers" {
   interface MainManager {
     openImageAndPop(uid: number): void;
     sendGameMessage(uid: number, gameId: string): void;
-    openMessageScreen(): Opened;
+    openMessageScreen(): PageResult;
     /** Resolves when the user has finished or given up. */
-    openAuthDialog(options: { type: 1 | 2 }): Opened;
+    openAuthDialog(options: { type: 1 | 2 }): PageResult;
     /** The index of the first page whose address begins with `prefix`, or -1. */
     appNavigatorObserverGetIndex(prefix: string): number;
     appNavigatorObserverTrackRoomOrigin(origin: string, options?: { vid?: number }): void;

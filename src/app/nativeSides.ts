@@ -2,14 +2,14 @@ import { deployment } from "../base/deployment";
 import { ownPackage } from "../base/phone/ownPackage";
 import { deviceSlot } from "../base/phone/platform";
 import { System } from "../base/phone/System";
-import { awaitSides, PlatformException, registerNative, replaceMethods } from "../device/channel";
+import { expectNativeSides, PlatformException, registerNative, replaceMethods } from "../device/channel";
 import { registerCrashReports } from "../device/crashReports";
 import { registerHost } from "../device/host";
 import "../device/voice/player"; // has to be loaded before the first tap, which unlocks audio
 import { ownBuild } from "../toolkit/ownBuild";
 import { beforeStart } from "./ownPhone";
 
-/** Registers this browser as the phone's native side. `otherSides.ts` adds what the first screen does without. */
+/** Registers this browser as the phone's native side. `otherNativeSides.ts` adds what the first screen does without. */
 export function registerNativeSides() {
   registerCrashReports(() => `${System.logDomain}crash`, { version: ownPackage.VERSION_NAME, build: ownBuild() });
   registerHost(deviceSlot, {
@@ -26,5 +26,5 @@ export function registerNativeSides() {
     },
   });
   beforeStart({ registerNative, replaceMethods, PlatformException });
-  awaitSides();
+  expectNativeSides();
 }

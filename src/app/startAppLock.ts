@@ -6,7 +6,7 @@ import { Util } from "../base/phone/Util";
 import { DataRepository } from "../base/session/DataRepository";
 import { Session } from "../base/session/Session";
 import type { Stopwatch } from "../device/Clock";
-import { accountAtStart } from "./accountAtStart";
+import { loadAccountAtStart } from "./loadAccountAtStart";
 import { BioBlock } from "./lock/BioBlock";
 import { followShareCode } from "./shareCode";
 
@@ -17,7 +17,7 @@ const locks = () => Session.uid > 0 && !BioBlock.isShown && getManager("settings
 
 function goOn() {
   if (!Session.isLogined) return;
-  accountAtStart();
+  loadAccountAtStart();
   if (platform === "ios") getManager("pay").initIAP().catch(reportError);
 }
 

@@ -23,6 +23,6 @@ const { local = false, once = local }: { local?: boolean; once?: boolean } = dep
  * Whether the service executes a request only once if it arrives again with the same `once`. If not, never repeat requests that
  * cost something.
  */
-export const knowsOnce = pageConfig.once ?? once;
+export const supportsIdempotency = pageConfig.once ?? once;
 
 export { deployment };

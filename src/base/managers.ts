@@ -53,7 +53,7 @@ export interface Managers {
 }
 
 /** What a page returns when it closes. Undefined if the user just left it, or was told why it does not open. */
-export type Opened<Value = void> = SafePromise<Value | undefined>;
+export type PageResult<Value = void> = SafePromise<Value | undefined>;
 
 type ManagerKey = keyof Managers;
 

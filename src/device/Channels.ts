@@ -1,5 +1,5 @@
 import type { ConversationType } from "../../wire/im";
-import type { SongEars } from "./songServer";
+import type { SongServerListeners } from "./songServer";
 
 /** The name of a permission, such as "RECORD_AUDIO". All are in `src/link/Permissions.ts`. */
 type PermissionName = { permission: string };
@@ -160,7 +160,7 @@ export interface Channels {
   /** The music service's search. Returns the text at that address. */
   kugou: { get(request: { url: string; headers: Record<string, string> }): string };
   /** Until `stop`, computers in the same network can upload songs. */
-  song_server: { start(given: { port: number } & SongEars): unknown; stop(): unknown };
+  song_server: { start(given: { port: number } & SongServerListeners): unknown; stop(): unknown };
 
   /** The voice engine. Times are in milliseconds. */
   agora: {

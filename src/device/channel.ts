@@ -82,9 +82,9 @@ export function replaceMethods<Name extends ChannelName>(channel: Name, methods:
 let arrive = () => {};
 let coming: Promise<void> | undefined;
 
-/** Announces that more native sides will register. Calls of missing ones wait until `sidesAreHere`. */
-export const awaitSides = () => void (coming = new Promise((done) => (arrive = done)));
-export const sidesAreHere = () => arrive();
+/** Announces that more native sides will register. Calls of missing ones wait until `completeNativeSides`. */
+export const expectNativeSides = () => void (coming = new Promise((done) => (arrive = done)));
+export const completeNativeSides = () => arrive();
 
 async function sideOf(channel: string) {
   if (!sides.has(channel)) await coming;
@@ -99,11 +99,13 @@ type MethodOf<Name extends ChannelName, Method extends MethodName<Name>> = Extra
   (...given: never) => unknown
 >;
 /** The arguments of `invokeMethod`: the name of a method, and its own argument. */
-export type Call<Name extends ChannelName, Method extends MethodName<Name>> = [
+export type ChannelCall<Name extends ChannelName, Method extends MethodName<Name>> = [
   method: Method,
   ...argument: Parameters<MethodOf<Name, Method>>,
 ];
-export type Result<Name extends ChannelName, Method extends MethodName<Name>> = Promise<ReturnType<MethodOf<Name, Method>>>;
+export type ChannelResult<Name extends ChannelName, Method extends MethodName<Name>> = Promise<
+  ReturnType<MethodOf<Name, Method>>
+>;
 
 export class MethodChannel<Name extends ChannelName> {
   constructor(readonly name: Name) {}
@@ -111,10 +113,12 @@ export class MethodChannel<Name extends ChannelName> {
   /** Whether this phone's app has the method. */
   has = async (method: MethodName<Name>) => !!(await sideOf(this.name)).methods?.[method];
 
-  async invokeMethod<Method extends MethodName<Name>>(...[method, argument]: Call<Name, Method>): Result<Name, Method> {
+  async invokeMethod<Method extends MethodName<Name>>(
+    ...[method, argument]: ChannelCall<Name, Method>
+  ): ChannelResult<Name, Method> {
     const call = (await sideOf(this.name)).methods?.[method];
     if (!call) throw new MissingPluginException(`${this.name}.${method}`);
-    return call(argument) as Result<Name, Method>;
+    return call(argument) as ChannelResult<Name, Method>;
   }
 }
 

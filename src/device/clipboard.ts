@@ -24,7 +24,7 @@ export const writeClipboard = (text: string) =>
   });
 
 /** Copies a text during a long press: some browsers allow it only when the finger lifts. */
-export const writeHeld = (text: string) =>
+export const writeClipboardInLongPress = (text: string) =>
   writeClipboard(text).catch(async () => {
     await new Promise((lifted) => addEventListener("touchend", lifted, { once: true, capture: true }));
     await writeClipboard(text);

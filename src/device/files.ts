@@ -15,7 +15,7 @@ export function takeFile(path: string): Blob | undefined {
 let folder = "files";
 
 /** Selects the folder of a device, as each device in this browser keeps its own files. */
-export function openFolder(device: string) {
+export function selectFileFolder(device: string) {
   folder = `files-${device}`;
 }
 

@@ -1,6 +1,6 @@
 import type { Channels } from "./Channels";
 import { registerNative } from "./channel";
-import { openFolder } from "./files";
+import { selectFileFolder } from "./files";
 import { getOrCreateRecord } from "./getOrCreateRecord";
 import { openFacts } from "./openFacts";
 
@@ -13,7 +13,7 @@ type Build = ReturnType<Channels["default_method_channel"]["getBuildConfig"]>;
 /** Registers the browser's version of a phone app's shell. `facts`: what the build knows about itself. */
 export function registerHost(device: string, facts: { metadata: Record<string, string>; build: Build }) {
   const id = deviceId(device);
-  openFolder(device);
+  selectFileFolder(device);
   const system = /\(([^)]*)\)/.exec(navigator.userAgent)?.[1]?.split("; ") ?? [];
   const model = system.at(/^iP/.test(system[0] ?? "") ? 0 : -1) ?? "";
   registerNative("default_method_channel", {

@@ -1,5 +1,5 @@
-import { openDialog } from "./openDialog";
-import css from "./openDialog.module.css";
+import { openSystemDialog } from "./openSystemDialog";
+import css from "./openSystemDialog.module.css";
 
 /** Shows a hint with one button. */
 export function showHelp(title: string, text: string) {
@@ -12,6 +12,6 @@ export function showHelp(title: string, text: string) {
   const button = document.createElement("button");
   button.textContent = "知道了";
   box.append(heading, line, button);
-  const dialog = openDialog(box);
+  const dialog = openSystemDialog(box);
   button.onclick = () => dialog.close();
 }

@@ -1,4 +1,4 @@
-import type { SongOffer, SongsOpen, SongVerdict } from "../../wire/songs";
+import type { SongOffer, SongServerAddress, SongVerdict } from "../../wire/songs";
 import { registerNative } from "./channel";
 
 /** A song that is being uploaded. `got`: the bytes received so far. */
@@ -7,7 +7,7 @@ export interface IncomingSong extends SongOffer {
 }
 
 /** Tells the owner of the server what happens to it. */
-export interface SongEars {
+export interface SongServerListeners {
   /** The address for uploads from now on. Undefined if none can arrive; `why` may then be shown to the user. */
   onAddress(address: string | undefined, why?: string): void;
   /** The progress of an upload; undefined once none is running. */
@@ -22,7 +22,7 @@ interface Place {
 }
 
 /** Runs one connection until it closes. `stood`: whether uploads were possible. */
-function listen({ address, token }: Place, ears: SongEars, life: AbortSignal) {
+function listen({ address, token }: Place, ears: SongServerListeners, life: AbortSignal) {
   const socket = new WebSocket(address);
   let song: SongOffer = { name: "", size: 0 };
   let pieces: Blob[] = [];
@@ -47,7 +47,7 @@ function listen({ address, token }: Place, ears: SongEars, life: AbortSignal) {
   socket.onopen = () => socket.send(JSON.stringify({ token }));
   socket.onmessage = ({ data }: MessageEvent<string | Blob>) => {
     if (typeof data !== "string") return void add(data);
-    const told: SongsOpen | SongOffer = JSON.parse(data);
+    const told: SongServerAddress | SongOffer = JSON.parse(data);
     if (!("address" in told)) return begin(told);
     stood = true;
     ears.onAddress(told.address);
@@ -63,7 +63,7 @@ function listen({ address, token }: Place, ears: SongEars, life: AbortSignal) {
 }
 
 /** Reconnects after a lost connection. The address stays the same, as a computer may be uploading a song. */
-async function serve(place: () => Place, ears: SongEars, life: AbortSignal) {
+async function serve(place: () => Place, ears: SongServerListeners, life: AbortSignal) {
   while (!life.aborted) {
     const { stood, code, reason } = await listen(place(), ears, life);
     if (life.aborted) return;
@@ -81,7 +81,7 @@ async function serve(place: () => Place, ears: SongEars, life: AbortSignal) {
 export function registerSongServer(place: () => Place) {
   let life = new AbortController();
   const stop = () => life.abort();
-  const start = (ears: SongEars) => {
+  const start = (ears: SongServerListeners) => {
     stop();
     life = new AbortController();
     void serve(place, ears, life.signal);

@@ -1,4 +1,4 @@
-import { type Box, boxAt, boxesIn } from "../../wire/boxesIn";
+import { type Box, mp4BoxAt, mp4BoxesIn } from "../../wire/mp4BoxesIn";
 
 /** Boxes with metadata of a video: the phone, the time, the place. */
 const words = new Set(["udta", "meta", "uuid"]);
@@ -12,7 +12,7 @@ function blank(bytes: Uint8Array, { start, inside, end }: Box) {
 }
 
 function hush(bytes: Uint8Array<ArrayBuffer>, from = 0, until = bytes.length) {
-  for (const box of boxesIn(new DataView(bytes.buffer), from, until)) {
+  for (const box of mp4BoxesIn(new DataView(bytes.buffer), from, until)) {
     if (words.has(box.type)) blank(bytes, box);
     else if (opened.has(box.type)) hush(bytes, box.inside, box.end);
   }
@@ -25,7 +25,7 @@ export async function stripVideoMetadata(film: Blob): Promise<Blob> {
   const seen = new Set<string>();
   let at = 0;
   for (;;) {
-    const box = boxAt(new DataView((await bytesOf(at, at + 16)).buffer), at, film.size);
+    const box = mp4BoxAt(new DataView((await bytesOf(at, at + 16)).buffer), at, film.size);
     if (!box) break;
     const speaks = words.has(box.type) || opened.has(box.type);
     const part = speaks ? await bytesOf(box.start, box.end) : film.slice(box.start, box.end);

@@ -1,4 +1,4 @@
-import { openDialog } from "./openDialog";
+import { openSystemDialog } from "./openSystemDialog";
 
 interface Visit {
   /** The page takes the screen (true), or gives it back. */
@@ -14,7 +14,7 @@ export function visitApp(url: string, { onAway, handleMessage, onCancel }: Visit
     const page = document.createElement("iframe");
     page.src = url;
     const life = new AbortController();
-    const dialog = openDialog(page, () => {
+    const dialog = openSystemDialog(page, () => {
       life.abort();
       onAway(false);
       back();

@@ -1,7 +1,7 @@
 import type { WorkerCall, WorkerMessage } from "./background";
 import { PlatformException } from "./channel";
 import { appDatabase } from "./database/database";
-import { isFull } from "./database/isFull";
+import { probeStorageFull } from "./database/probeStorageFull";
 import { takeStorage } from "./database/takeStorage";
 import { type StorageLoss, troubleOf } from "./database/trouble";
 import { Messenger } from "./im/Messenger";
@@ -9,7 +9,7 @@ import { openMessages } from "./im/openMessages";
 
 const say = (word: WorkerMessage) => postMessage(word);
 const lost = async (loss: StorageLoss) =>
-  say({ event: "lost", data: loss === "failed" && (await isFull().catch(() => false)) ? "full" : loss });
+  say({ event: "lost", data: loss === "failed" && (await probeStorageFull().catch(() => false)) ? "full" : loss });
 const storage = takeStorage(self.name, { moved: () => say({ event: "moved" }), lost });
 storage.then(
   () => say({ event: "ready" }),

@@ -1,13 +1,13 @@
 import { toBool, toObject, toText } from "../base/read";
-import { type Call, EventChannel, MethodChannel, type MethodName } from "../device/channel";
+import { type ChannelCall, EventChannel, MethodChannel, type MethodName } from "../device/channel";
 import { type Permission, type PermissionStatus, toPermissionStatus } from "./Permissions";
 
 const channel = new MethodChannel("agora");
 const events = new EventChannel("agora.message");
 
 type Method = MethodName<"agora">;
-const order = async <Name extends Method>(...call: Call<"agora", Name>) => toText(await channel.invokeMethod(...call));
-const wish = async <Name extends Method>(...call: Call<"agora", Name>) => toBool(await channel.invokeMethod(...call));
+const order = async <Name extends Method>(...call: ChannelCall<"agora", Name>) => toText(await channel.invokeMethod(...call));
+const wish = async <Name extends Method>(...call: ChannelCall<"agora", Name>) => toBool(await channel.invokeMethod(...call));
 
 /** Asks for a time in milliseconds: 0 while no music plays, -1 if the engine does not tell it. */
 async function time(method: "getAudioMixingDuration" | "getAudioMixingCurrentPosition"): Promise<number> {

@@ -1,11 +1,11 @@
 import { fromJson, toBool, toText } from "../base/read";
-import { type Call, MethodChannel, type MethodName, PlatformException } from "../device/channel";
+import { type ChannelCall, MethodChannel, type MethodName, PlatformException } from "../device/channel";
 
 type Name = "com.zolt.phone.auth";
 const channel = new MethodChannel("com.zolt.phone.auth");
 
 /** Calls a method. Returns undefined if the operator refuses, so that the caller can offer another login. */
-async function orNothing<Method extends MethodName<Name>>(...call: Call<Name, Method>): Promise<string | undefined> {
+async function orNothing<Method extends MethodName<Name>>(...call: ChannelCall<Name, Method>): Promise<string | undefined> {
   try {
     return toText(await channel.invokeMethod(...call));
   } catch (error) {

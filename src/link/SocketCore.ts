@@ -2,7 +2,7 @@ import { clock } from "../base/clock";
 import { toObject } from "../base/read";
 import { XhrError } from "../base/requests/XhrError";
 import { runAfter, runEvery } from "../toolkit/timers";
-import { lenient, unpack } from "./unpack";
+import { lenientDecoder, unpack } from "./unpack";
 
 /** The request could not be sent, or its connection ended, so no response will come. */
 export class SocketClosed extends Error {
@@ -36,7 +36,7 @@ interface SocketOwner {
 }
 
 /** In milliseconds. The service responds to each ping at once. */
-export const pingEvery = 5000;
+export const pingInterval = 5000;
 
 /**
  * A websocket that reconnects until `life` ends. Sends numbered requests as JSON, receives MessagePack, and sets the app's
@@ -96,7 +96,7 @@ export class SocketCore {
     socket.onmessage = whileCurrent(({ data }: MessageEvent) => this.#handleMessage(data));
     socket.onerror = whileCurrent(() => wasOpen && this.#lose("Closeing"));
     socket.onclose = whileCurrent(() => this.#lose());
-    runEvery(pingEvery, signal, () => this.#ping());
+    runEvery(pingInterval, signal, () => this.#ping());
     this.#owner.changed?.("Connecting");
   }
 
@@ -139,7 +139,7 @@ export class SocketCore {
   #ping() {
     if (this.#owner.isOver?.()) return;
     const patience = (this.#answersPings && this.#owner.patience) || Number.POSITIVE_INFINITY;
-    if (++this.#pings * pingEvery > patience) this.#lose();
+    if (++this.#pings * pingInterval > patience) this.#lose();
     else this.#askTime();
   }
 
@@ -158,7 +158,7 @@ export class SocketCore {
     this.#pings = 0;
     try {
       if (!(data instanceof ArrayBuffer)) return;
-      const value = unpack(new Uint8Array(data), lenient); // one invalid text does not spoil the whole frame
+      const value = unpack(new Uint8Array(data), lenientDecoder); // one invalid text does not spoil the whole frame
       if (typeof value !== "number") return this.#owner.handleFrame(toObject(value));
       this.#isAsked = false;
       clock.tell(value * 1000, 1000, this.#asked);

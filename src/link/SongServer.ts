@@ -1,5 +1,5 @@
 import { MethodChannel } from "../device/channel";
-import type { SongEars } from "../device/songServer";
+import type { SongServerListeners } from "../device/songServer";
 
 const channel = new MethodChannel("song_server");
 /** The port of a phone app's own server. The browser's side does not need it. */
@@ -7,6 +7,6 @@ const port = 7078;
 
 /** Receives songs from other devices in the network, from `start` to `stop`. */
 export const SongServer = {
-  start: (ears: SongEars) => channel.invokeMethod("start", { port, ...ears }),
+  start: (ears: SongServerListeners) => channel.invokeMethod("start", { port, ...ears }),
   stop: () => channel.invokeMethod("stop"),
 };

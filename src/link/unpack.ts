@@ -4,7 +4,7 @@ import { keyOrder } from "../base/read";
 const known: ({ bytes: Uint8Array; text: string } | undefined)[] = new Array(2048);
 const strict = new TextDecoder("utf-8", { fatal: true, ignoreBOM: true });
 /** Replaces invalid UTF-8 by "\ufffd". */
-export const lenient = new TextDecoder("utf-8", { ignoreBOM: true });
+export const lenientDecoder = new TextDecoder("utf-8", { ignoreBOM: true });
 
 /**
  * Reads MessagePack values one after another; a `RangeError` if the input ends too early. Our own, as rooms push the same keys
@@ -219,7 +219,7 @@ class Unpacker {
   }
 }
 
-/** Reads the first MessagePack value and ignores the rest. Throws on invalid UTF-8, unless the decoder is `lenient`. */
+/** Reads the first MessagePack value and ignores the rest. Throws on invalid UTF-8, unless the decoder is `lenientDecoder`. */
 export function unpack(input: Uint8Array | number[], decoder = strict): unknown {
   if (!(input instanceof Uint8Array || Array.isArray(input))) throw new TypeError("input: Not a byte source.");
   return new Unpacker(input instanceof Uint8Array ? input : Uint8Array.from(input), decoder).unpack();

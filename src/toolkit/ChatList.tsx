@@ -1,7 +1,7 @@
 import { type Ref, type TouchEvent, useEffect, useEffectEvent, useImperativeHandle, useLayoutEffect, useRef } from "react";
 import css from "./ChatList.module.css";
 import { ChatRows, type RowsProps } from "./ChatRows";
-import { useReader } from "./useReader";
+import { useRowWindow } from "./useRowWindow";
 import { useSteadyView } from "./useSteadyView";
 
 /** What a screen can call through its `ref`. */
@@ -22,7 +22,7 @@ export function ChatList<Line extends object>({ isOwn, patience, ref, ...rows }:
   const { lines } = rows;
   const list = useRef<HTMLDivElement>(null);
   const touch = useRef({ holds: false, moved: 0 });
-  const reader = useReader(lines);
+  const reader = useRowWindow(lines);
   const { last, newest, toNewest, stay } = reader;
   const noteView = useSteadyView(list, !!last);
 

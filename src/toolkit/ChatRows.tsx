@@ -1,7 +1,7 @@
 import { memo, type ReactNode, type RefObject, useRef, useState } from "react";
 import css from "./ChatList.module.css";
 import { ScrollSentinel } from "./ScrollSentinel";
-import { type Reader, rowsPerStep } from "./useReader";
+import { type RowWindow, rowsPerStep } from "./useRowWindow";
 
 export interface RowsProps<Line extends object> {
   /** Oldest first. A row whose content changes stays the same object. */
@@ -28,7 +28,7 @@ const Rows = memo(
 const usualHeight = 44;
 
 interface Props<Line extends object> extends RowsProps<Line> {
-  reader: Reader<Line>;
+  reader: RowWindow<Line>;
   list: RefObject<HTMLElement | null>;
 }
 

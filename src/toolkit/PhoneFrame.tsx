@@ -1,13 +1,13 @@
 import { action, observable } from "mobx";
 import { observer } from "mobx-react-lite";
 import { useLayoutEffect, useRef, useState } from "react";
-import type { BeyondTouch } from "./BeyondTouch";
 import { ErrorBoundary } from "./ErrorBoundary";
 import { watchKeyboard } from "./keyboard";
-import { type FloorName, overlays } from "./overlays";
+import type { NonTouchInput } from "./NonTouchInput";
+import { type OverlayName, overlays } from "./overlays";
 import { PageLayers } from "./PageLayers";
 import css from "./PhoneFrame.module.css";
-import { answerTouches } from "./pressable";
+import { registerTouchHandlers } from "./pressable";
 import { screenReaderText } from "./screenReaderText";
 import { stack } from "./stack";
 
@@ -17,13 +17,13 @@ export const viewport = observable({ width: 390, height: 844 });
 /** The frame of the app: a phone's whole screen, the middle of a tablet's, or a drawn phone on a desktop. */
 export function PhoneFrame({ pull }: { pull: boolean }) {
   const box = useRef<HTMLDivElement>(null);
-  const [Beyond, setBeyond] = useState<typeof BeyondTouch>();
+  const [Beyond, setBeyond] = useState<typeof NonTouchInput>();
   useLayoutEffect(() => {
     const { current: phone } = box;
     if (!phone) return;
     const life = new AbortController();
-    answerTouches(phone, life.signal);
-    import("./BeyondTouch").then(({ BeyondTouch }) => life.signal.aborted || setBeyond(() => BeyondTouch), console.warn);
+    registerTouchHandlers(phone, life.signal);
+    import("./NonTouchInput").then(({ NonTouchInput }) => life.signal.aborted || setBeyond(() => NonTouchInput), console.warn);
     watchKeyboard(phone, life.signal);
     const measure = new ResizeObserver(([entry]) => {
       if (entry) action(() => Object.assign(viewport, { width: entry.contentRect.width, height: entry.contentRect.height }))();
@@ -64,7 +64,7 @@ const Announcer = observer(() => (
 ));
 
 /** One layer above the pages. Its errors don't end the pages, except in the lock, which hides them. */
-const Floor = observer(function Floor({ floor }: { floor: FloorName }) {
+const Floor = observer(function Floor({ floor }: { floor: OverlayName }) {
   const shown = overlays.shown.filter((layer) => layer.floor === floor);
   return (
     <div className={css.floor} data-floor={floor}>

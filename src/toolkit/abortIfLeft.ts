@@ -1,5 +1,5 @@
 import { noteIgnoredTap } from "./noteIgnoredTap";
-import { showWaiting } from "./showWaiting";
+import { runWithPulse } from "./runWithPulse";
 import { watchUserPlace } from "./watchUserPlace";
 
 /**
@@ -8,7 +8,7 @@ import { watchUserPlace } from "./watchUserPlace";
  */
 export async function abortIfLeft<Value>(asked: PromiseLike<Value>): Promise<Value> {
   const isThere = watchUserPlace();
-  await Promise.allSettled([showWaiting(() => asked)]);
+  await Promise.allSettled([runWithPulse(() => asked)]);
   if (isThere()) return asked;
   noteIgnoredTap("the user has gone on before its response came");
   throw new DOMException("Its user has gone on", "AbortError");

@@ -1,11 +1,11 @@
-import { beginningOf, headings } from "./useFocus";
+import { headingSelector, initialFocusOf } from "./useFocus";
 
 /** Elements that may get the focus. No text fields, as the keyboard of a phone would come up unasked. */
 const controls = 'button:enabled, a[href], [tabindex="0"]';
 
 function beginOf(part: Element) {
   if (part.matches(controls)) return part as HTMLElement;
-  const heading = part.matches(headings) ? part : part.querySelector(headings);
+  const heading = part.matches(headingSelector) ? part : part.querySelector(headingSelector);
   if (heading instanceof HTMLElement) heading.tabIndex = -1;
   return (heading ?? part.querySelector(controls)) as HTMLElement | null;
 }
@@ -34,7 +34,7 @@ export function followFocus(frame: HTMLElement, signal: AbortSignal) {
   frame.addEventListener("keydown", pressOnce, { signal });
   const begin = () => {
     const layer = frame.querySelector<HTMLElement>("[data-kind][data-place]:not([inert])");
-    if (layer) beginningOf(layer).focus({ preventScroll: true });
+    if (layer) initialFocusOf(layer).focus({ preventScroll: true });
   };
   const changes = new MutationObserver((records) => {
     const { activeElement: at, body } = document;

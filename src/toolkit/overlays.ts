@@ -2,11 +2,11 @@ import { action, observable } from "mobx";
 import type { ReactNode } from "react";
 
 /** Layers above the pages, from below: floating windows, toasts and alerts, a game's announcements, the lock. */
-export type FloorName = "float" | "notice" | "turn" | "lock";
+export type OverlayName = "float" | "notice" | "turn" | "lock";
 
 interface Layer {
   id: number;
-  floor: FloorName;
+  floor: OverlayName;
   content: ReactNode;
 }
 let count = 0;

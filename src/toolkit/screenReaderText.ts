@@ -22,7 +22,7 @@ function speak() {
 }
 
 /** Announces one of many messages, such as a chat's. `isHis`: it concerns the user himself. */
-export function announce(text: string, { isHis = false } = {}) {
+export function announceToScreenReader(text: string, { isHis = false } = {}) {
   if (isHis)
     his = `${his.replace(`${text}。`, "")}${text}。`; // the same gift may come ten times
   else {

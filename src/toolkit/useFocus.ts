@@ -6,14 +6,14 @@ function dialogOf(layer: HTMLElement) {
 }
 
 /** Headings with content, as an empty one would give no name. */
-export const headings = "h1:not(:empty), h2:not(:empty)";
+export const headingSelector = "h1:not(:empty), h2:not(:empty)";
 
 /** Names a dialog for screen readers by its heading, which may come late, or else by its first text. */
 function nameDialog(dialog: HTMLElement, id: string) {
   if (dialog.ariaLabel) return undefined;
   const arrivals = new MutationObserver(() => name());
   const name = () => {
-    const heading = dialog.querySelector(headings);
+    const heading = dialog.querySelector(headingSelector);
     const words = heading ?? dialog.querySelector("p, [aria-label]");
     if (heading) arrivals.disconnect();
     if (!words) return;
@@ -26,8 +26,8 @@ function nameDialog(dialog: HTMLElement, id: string) {
 }
 
 /** The element that gets the focus of a layer: one whose name a screen reader can announce. */
-export function beginningOf(layer: HTMLElement) {
-  const first = layer.querySelector<HTMLElement>(`${headings}, [role=tab][aria-selected=true]`);
+export function initialFocusOf(layer: HTMLElement) {
+  const first = layer.querySelector<HTMLElement>(`${headingSelector}, [role=tab][aria-selected=true]`);
   if (first instanceof HTMLHeadingElement) first.tabIndex = -1;
   return dialogOf(layer) ?? first ?? layer;
 }
@@ -43,7 +43,7 @@ export function useFocus(layer: RefObject<HTMLElement | null>, id: number, top: 
     const [box, at] = [layer.current, document.activeElement];
     if (!top || !box || (at !== box && box.contains(at))) return;
     const before = last.current?.isConnected ? (last.current as HTMLElement) : undefined;
-    (before ?? beginningOf(box)).focus({ preventScroll: true });
+    (before ?? initialFocusOf(box)).focus({ preventScroll: true });
   }, [layer, top, content]);
   useLayoutEffect(() => {
     if (!top) return;

@@ -9,7 +9,7 @@ const recognition = 1000;
 const watchTime = 3000;
 
 /** What the last tap has started. */
-export interface Effects {
+export interface TapEffects {
   /** Whether the tap started work that takes time. A repeated tap could cost the user again. */
   works: boolean;
   /** Whether the tap led back to what the user has seen before. */
@@ -43,7 +43,7 @@ const isSame = (one?: Sight, other?: Sight) => one?.thing === other?.thing && on
  * the finger wanted: it takes no taps until it has been seen and the finger has
  * paused. Where the same control stays, taps may be as quick as the user likes.
  */
-export function watchSpot(signal: AbortSignal, last: Effects) {
+export function watchSpot(signal: AbortSignal, last: TapEffects) {
   const spot = { x: 0, y: 0, tapped: -1e4 };
   let wanted: Sight | undefined;
   let seen: Sight | undefined;

@@ -3,14 +3,14 @@ import { ChatList } from "../../../src/toolkit/ChatList";
 import { Pager } from "../../../src/toolkit/Pager";
 import type { Entry } from "../../../src/toolkit/PageStack";
 import { PullToRefresh } from "../../../src/toolkit/PullToRefresh";
-import { rows, tell } from "./rows";
+import { countEvent, rows } from "./rows";
 
 export const open = (entry: Entry) => entry;
 
 function News() {
   const [refreshing, setRefreshing] = useState(false);
   const refresh = useCallback(() => {
-    tell("refreshes");
+    countEvent("refreshes");
     setRefreshing(true);
     setTimeout(() => setRefreshing(false), 400);
   }, []);

@@ -3,7 +3,7 @@ import { StrictMode } from "react";
 import { createRoot } from "react-dom/client";
 import "../../../src/base/look/theme.css";
 import "../../../src/toolkit/pressable.css";
-import { tieBrowserBack } from "../../../src/toolkit/browserBack";
+import { syncBrowserHistory } from "../../../src/toolkit/browserHistory";
 import { registerScreen } from "../../../src/toolkit/PageStack";
 import { PhoneFrame } from "../../../src/toolkit/PhoneFrame";
 import { stack } from "../../../src/toolkit/stack";
@@ -35,7 +35,7 @@ if (rid) stack.push("/demo/room", { rid });
 if (location.pathname === "/tabs") stack.push("/demo/tabs", {});
 if (location.pathname === "/people") stack.push("/demo/people", {});
 if (location.pathname === "/chat") stack.push("/demo/chat", {});
-tieBrowserBack(stack);
+syncBrowserHistory(stack);
 Object.assign(window, { stack, runInAction });
 createRoot(document.querySelector("#root") as HTMLElement).render(
   <StrictMode>

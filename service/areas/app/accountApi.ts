@@ -4,7 +4,7 @@ import { registerCommand } from "../../server/control";
 import { type Account, accountData } from "../../world/accounts";
 import { presence } from "../../world/presence";
 import { Refusal } from "../../world/Refusal";
-import { banners, sinceWhen } from "../discovery/banners";
+import { bannerPublishedAt, banners } from "../discovery/banners";
 import { payeeSections } from "../pay/payees";
 import { moneyOf } from "../pay/purse";
 
@@ -17,7 +17,7 @@ declare module "../../server/control" {
 
 const sections: { [Name in keyof AccountSections]: (me: Account) => AccountSections[Name] } = {
   _money: moneyOf,
-  _banner: () => Math.max(0, ...banners.map(sinceWhen)),
+  _banner: () => Math.max(0, ...banners.map(bannerPublishedAt)),
   _orderservice: (me) => ({ service_forbidden: me.barredUntil, service_pause: Number(me.resting) }),
   _mobile: (me) => Number(me.mobile !== ""),
   _idcard: (me) => me.idcard,

@@ -1,9 +1,9 @@
 import type { NamedUser, PeerProfile, UserState } from "../../../wire/account";
-import { openApi } from "../../server/api";
+import { publicApi } from "../../server/api";
 import { accountRelations } from "../../world/accountRelations";
 import { type Account, accounts } from "../../world/accounts";
 import { presence } from "../../world/presence";
-import { namedGroup } from "../chat/groups";
+import { requireGroupInfo } from "../chat/groups";
 import { guardsOf } from "../guard/guards";
 import { isHelpDesk } from "../help/helpDesk";
 import { rooms } from "../room/rooms";
@@ -29,8 +29,8 @@ const peer = (user: Account, me: Account): PeerProfile => ({
   _service: Number(isHelpDesk(user.uid)),
 });
 
-openApi("cloud/profile", ({ me, form: { type, uid, relationship } }) => {
-  if (type === "group") return namedGroup(uid, me);
+publicApi("cloud/profile", ({ me, form: { type, uid, relationship } }) => {
+  if (type === "group") return requireGroupInfo(uid, me);
   const user = accounts.find(uid);
   return me && relationship ? peer(user, me) : named(user, me);
 });
@@ -48,7 +48,7 @@ const state = ({ uid }: Account, me?: Account): UserState => {
   };
 };
 
-openApi("cloud/all", ({ me, form }) => {
+publicApi("cloud/all", ({ me, form }) => {
   const users = [...new Set(form.uids)].flatMap((uid) => accounts.get(uid) ?? []);
   return { config: users.map((user) => state(user, me)), users: users.map((user) => named(user, me)) };
 });

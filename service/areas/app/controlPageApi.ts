@@ -4,7 +4,7 @@ import html from "../../server/controlPage/page.html?raw";
 import js from "../../server/controlPage/page.js?raw";
 import "../../server/control"; // registers the guard before these pages
 import { httpApp } from "../../server/httpApp";
-import { ticketFor } from "../../server/pages";
+import { loginTicketFor } from "../../server/pages";
 
 httpApp.get("/control", (c) => c.html(html));
 httpApp.get("/control/page.css", (c) => c.body(css, 200, { "content-type": "text/css" }));
@@ -14,5 +14,5 @@ httpApp.get("/control/page.js", (c) => c.body(js, 200, { "content-type": "text/j
 httpApp.get("/control/as/:uid{\\d+}", (c) => {
   const uid = Number(c.req.param("uid"));
   const { port } = new URL(c.req.url);
-  return c.redirect(`http://api.${deployment.mainDomain}:${port}/?device=${uid}&as=${ticketFor(uid, `browser ${uid}`)}`);
+  return c.redirect(`http://api.${deployment.mainDomain}:${port}/?device=${uid}&as=${loginTicketFor(uid, `browser ${uid}`)}`);
 });

@@ -1,6 +1,6 @@
 import { isSystemUser } from "../../../wire/houseAccounts";
 import { registerCommand } from "../../server/control";
-import { ticketFor } from "../../server/pages";
+import { loginTicketFor } from "../../server/pages";
 import { type Account, accounts } from "../../world/accounts";
 import "../../world/simulatedPeople";
 import { accountRelations } from "../../world/accountRelations";
@@ -35,6 +35,6 @@ registerCommand("person", (facts) => accounts.create(facts));
 registerCommand("people", () =>
   [...accounts.all.values()].filter(({ uid }) => !isSystemUser(uid)).sort((a, b) => Number(a.simulated) - Number(b.simulated)),
 );
-registerCommand("ticket", ({ uid, device }) => ticketFor(uid, device));
+registerCommand("ticket", ({ uid, device }) => loginTicketFor(uid, device));
 registerCommand("endLogin", ({ uid }) => accounts.endLogin(uid));
 registerCommand("relation", ({ uid, act, to }) => acts[act](uid, to));

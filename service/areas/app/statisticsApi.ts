@@ -1,4 +1,4 @@
-import { openApi } from "../../server/api";
+import { publicApi } from "../../server/api";
 import { registerCommand } from "../../server/control";
 import { httpApp } from "../../server/httpApp";
 
@@ -27,11 +27,11 @@ httpApp.get("/log./qz", (c) => {
 });
 
 /** Responds with "1" to the report of a login, after which an installation needs to report no further steps. */
-openApi("cloud/statistics", ({ form }) => {
+publicApi("cloud/statistics", ({ form }) => {
   note(form);
   return form.action === "login.succ" ? "1" : "0";
 });
 
-openApi("cloud/uversion", ({ form }) => note(form));
+publicApi("cloud/uversion", ({ form }) => note(form));
 
 registerCommand("reports", () => reports);

@@ -80,8 +80,8 @@ async function painted(path: string, asked: string): Promise<Picture | undefined
 
 async function paint(path: string, style: string): Promise<Picture | undefined> {
   const file = storedFile(path);
-  const [{ default: sharp }, { draw }] = await Promise.all([import("sharp"), import("../../pictures")]);
-  const source = file ? await readStored(path, 0, file.size) : await draw(path);
+  const [{ default: sharp }, { drawPicture }] = await Promise.all([import("sharp"), import("../../pictures")]);
+  const source = file ? await readStored(path, 0, file.size) : await drawPicture(path);
   if (!source?.length) return undefined;
   // animated: resizing would keep only the first frame
   if (!file && path.endsWith(".gif")) return { bytes: new Uint8Array(source), type: "image/webp" };

@@ -1,7 +1,7 @@
 import { appSockets, roomSockets } from "../../server/clientSockets";
 import { registerCommand } from "../../server/control";
 import { type Fault, faults } from "../../server/faults";
-import { cutLines, type Port } from "../../server/sockets";
+import { dropConnections, type Port } from "../../server/sockets";
 import { runBotsFor } from "../../world/botSchedule";
 import { now, setWorldTimeout, shiftClock } from "../../world/clock";
 import { type Sms, sentSms } from "../../world/sentSms";
@@ -25,7 +25,7 @@ registerCommand("fault", ({ path, ...fault }) => {
   if (path !== undefined) faults.push({ times: 1, ...fault, path });
   return faults;
 });
-registerCommand("cut", ({ port, ms }) => cutLines(port, ms));
+registerCommand("cut", ({ port, ms }) => dropConnections(port, ms));
 registerCommand("clock", async ({ shift = 0 }) => {
   if (shift) shiftClock(shift);
   await new Promise((done) => setWorldTimeout(0, () => done(now()))); // runs after all timers that are due

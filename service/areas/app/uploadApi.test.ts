@@ -10,7 +10,7 @@ import "./storageApi";
 import "./uploadApi";
 // Imported here, so that it does not count for a test's time limit.
 import "../../pictures";
-import "../../pictures/paintAnew";
+import "../../pictures/reencodePicture";
 
 const page = "<html><script>alert(1)</script></html>";
 const stored = (path: string, headers = {}) => httpApp.request(`http://api.quorin.localhost:8080/storage/${path}`, { headers });

@@ -6,21 +6,21 @@ import { readUpload } from "../../server/readUpload";
 import type { Account } from "../../world/accounts";
 import { setWorldTimeout } from "../../world/clock";
 import { containerOf } from "../../world/containerOf";
-import { ComingFile, storeFile } from "../../world/files";
+import { PendingUpload, storeFile } from "../../world/files";
 import { fromDataUrl } from "../../world/fromDataUrl";
 import { transaction } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
 import { rateLimit } from "../../world/rateLimit";
 import { handleUpload } from "../../world/uploads";
-import { filmSize } from "../video/filmSize";
-import { addVideo, hasFilmed, isFilm } from "../video/videos";
+import { videoDimensions } from "../video/videoDimensions";
+import { addVideo, hasUploadedVideo, isKnownVideo } from "../video/videos";
 
 /** Names a picture after its content and use, so that deleting a photo keeps an avatar with the same content. */
 const nameOf = (bytes: Uint8Array, use: string) => createHash("sha256").update(use).update(bytes).digest("hex").slice(0, 24);
 
 async function keepPicture(source: Uint8Array, by: Account, use = ""): Promise<UploadedImage> {
-  const { paintAnew } = await import("../../pictures/paintAnew");
-  const { data, type, width, height } = await paintAnew(source, by);
+  const { reencodePicture } = await import("../../pictures/reencodePicture");
+  const { data, type, width, height } = await reencodePicture(source, by);
   const name = `upload/${nameOf(data, `${by.uid} ${use}`)}.${type}`;
   await storeFile(name, `image/${type}`, data, by.uid);
   return { name, width, height };
@@ -66,15 +66,15 @@ httpApp.post("/storage/upload", (c) =>
     const { path, by } = tickets.get(ticket) ?? {};
     const late = new Refusal("上传凭证已失效，请重试");
     if (!by || !path || path !== fields.key) throw late;
-    const film = new ComingFile(by.uid);
+    const film = new PendingUpload(by.uid);
     try {
       await film.take(file);
       const container = containerOf(await film.read(0, 12));
-      const size = container === "mp4" || container === "webm" ? await filmSize(film, container) : undefined;
+      const size = container === "mp4" || container === "webm" ? await videoDimensions(film, container) : undefined;
       if (!size) throw new Refusal("视频格式不支持");
       if (!tickets.delete(ticket)) throw late; // two uploads used it at the same time
       // Ignores a repeated upload after a lost response, and never replaces a video that others can see.
-      const isThere = () => isFilm(path) || hasFilmed(by, film.digest);
+      const isThere = () => isKnownVideo(path) || hasUploadedVideo(by, film.digest);
       if (isThere()) return;
       films.take(by.uid);
       await film.keep(path, `video/${container}`);

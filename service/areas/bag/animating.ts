@@ -9,11 +9,11 @@ export interface AnimationStage {
   width: number;
   height: number;
 }
-export const square: AnimationStage = { width: 500, height: 500 };
+export const squareStage: AnimationStage = { width: 500, height: 500 };
 export const fullScreenStage: AnimationStage = { width: 780, height: 1688 };
 
 /** A value that eases from one keyframe to the next. */
-export const moving = (frames: Frames) => ({
+export const keyframedValue = (frames: Frames) => ({
   a: 1,
   k: frames.map(([second, value]) => ({
     t: second * frameRate,
@@ -25,14 +25,14 @@ export const moving = (frames: Frames) => ({
 export const constantValue = (value: number | number[]) => ({ a: 0, k: value });
 
 /** A layer's transform by Lottie's names: position, scale in percent, opacity, rotation, anchor point. */
-export interface Look {
+export interface LayerTransform {
   p: object;
   s: object;
   o: object;
   r?: object;
   a?: object;
 }
-export const layer = (ind: number, ty: number, ks: Look, more: object) => ({
+export const layer = (ind: number, ty: number, ks: LayerTransform, more: object) => ({
   ddd: 0,
   ind,
   ty,
@@ -47,4 +47,4 @@ export const layer = (ind: number, ty: number, ks: Look, more: object) => ({
 });
 
 /** A picture from the archive, or one that is inside the animation. */
-export const image = (ind: number, refId: string, ks: Look, more = {}) => layer(ind, 2, ks, { refId, ...more });
+export const image = (ind: number, refId: string, ks: LayerTransform, more = {}) => layer(ind, 2, ks, { refId, ...more });

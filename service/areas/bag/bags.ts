@@ -1,4 +1,4 @@
-import { requireOnce } from "../../server/once";
+import { requireIdempotency } from "../../server/once";
 import type { Account } from "../../world/accounts";
 import { unixNow } from "../../world/clock";
 import { persistentMap } from "../../world/kept";
@@ -7,7 +7,7 @@ import { type Commodity, type CommodityType, commodities } from "./commodities";
 import { giftCatalog } from "./giftCatalog";
 
 /** An entry of a bag: equal things and their number. */
-export interface Held {
+export interface BagStack {
   id: number;
   cid: number;
   num: number;
@@ -18,7 +18,7 @@ export interface Held {
   worn: boolean;
 }
 
-const bags = persistentMap<number, Map<number, Held>>("belongings");
+const bags = persistentMap<number, Map<number, BagStack>>("belongings");
 const [hour, day] = [3600, 86400];
 
 export function commodityOf(cid: unknown): Commodity {
@@ -28,9 +28,9 @@ export function commodityOf(cid: unknown): Commodity {
 }
 
 /** Computes the id of an entry from its content, so that equal things always share one. */
-const idOf = ({ cid, used, until }: Omit<Held, "id">) => cid + 10_000 * (used ? 1 : until / hour);
+const idOf = ({ cid, used, until }: Omit<BagStack, "id">) => cid + 10_000 * (used ? 1 : until / hour);
 
-function add(uid: number, held: Omit<Held, "id">) {
+function add(uid: number, held: Omit<BagStack, "id">) {
   const id = idOf(held);
   const same = bags.get(uid)?.get(id);
   if (same) same.num += held.num;
@@ -38,14 +38,14 @@ function add(uid: number, held: Omit<Held, "id">) {
 }
 
 /** What is in a user's bag and has not expired. */
-export const bagOf = (uid: number): Held[] =>
+export const bagOf = (uid: number): BagStack[] =>
   [...(bags.get(uid)?.values() ?? [])].filter(({ until }) => !until || until > unixNow());
 
 /** How many of a thing the user can still use or give away. */
 export const countInBag = (uid: number, cid: number) =>
   bagOf(uid).reduce((sum, held) => sum + (held.cid === cid && !held.used ? held.num : 0), 0);
 
-export function findInBag(uid: number, id: number): Held {
+export function findInBag(uid: number, id: number): BagStack {
   const held = bagOf(uid).find((held) => held.id === id);
   if (!held) throw new Refusal("背包中没有该物品");
   return held;
@@ -60,7 +60,7 @@ export function putInBag(uid: number, cid: number, num = 1) {
 
 /** Takes things out of the bag, those that expire first. Refuses if there are not enough. */
 export function takeFromBag(uid: number, cid: number, num = 1) {
-  requireOnce();
+  requireIdempotency();
   if (!Number.isSafeInteger(num) || num < 1 || countInBag(uid, cid) < num) throw new Refusal("背包中的数量不足");
   let left = num;
   const stacks = bagOf(uid).filter((held) => held.cid === cid && !held.used);

@@ -1,12 +1,21 @@
 import { readFileSync } from "node:fs";
 import { fileURLToPath } from "node:url";
 import { zipSync } from "fflate";
-import { codesOf } from "../../pictures/codesOf";
-import { animationSeconds, constantValue, frameRate, fullScreenStage, image, layer, moving, square } from "./animating";
+import { emojiFileName } from "../../pictures/emojiFileName";
+import {
+  animationSeconds,
+  constantValue,
+  frameRate,
+  fullScreenStage,
+  image,
+  keyframedValue,
+  layer,
+  squareStage,
+} from "./animating";
 import type { GiftItem } from "./giftCatalog";
 import { drawings, launch } from "./launch/launch";
 
-const { width, height } = square;
+const { width, height } = squareStage;
 
 const colors = [
   [1, 0.66, 0.27],
@@ -45,9 +54,9 @@ function spark(index: number, count: number) {
     sa: constantValue(0),
   };
   const look = {
-    p: moving([[begin, [width / 2, height / 2, 0]], [begin + 1.1, end]]),
-    s: moving([[begin, [0, 0, 100]], [begin + 0.3, [130, 130, 100]], [begin + 1.2, [0, 0, 100]]]),
-    r: moving([[begin, 0], [begin + 1.2, 160]]),
+    p: keyframedValue([[begin, [width / 2, height / 2, 0]], [begin + 1.1, end]]),
+    s: keyframedValue([[begin, [0, 0, 100]], [begin + 0.3, [130, 130, 100]], [begin + 1.2, [0, 0, 100]]]),
+    r: keyframedValue([[begin, 0], [begin + 1.2, 160]]),
     o: constantValue(100),
   }; // biome-ignore format: one line a value
   const seen = { ip: Math.floor(begin * frameRate), op: Math.ceil((begin + 1.2) * frameRate) }; // not drawn before and after
@@ -58,8 +67,8 @@ function spark(index: number, count: number) {
 const swaying = {
   a: constantValue([128, 128, 0]),
   p: constantValue([width / 2, height / 2, 0]),
-  s: moving([[0, [195, 195, 100]], [0.35, [125, 125, 100]], [0.65, [155, 155, 100]], [2.2, [145, 145, 100]], [animationSeconds, [117, 117, 100]]]),
-  r: moving([[0, 0], [0.4, 9], [0.8, -7], [1.2, 4], [1.6, 0]]),
+  s: keyframedValue([[0, [195, 195, 100]], [0.35, [125, 125, 100]], [0.65, [155, 155, 100]], [2.2, [145, 145, 100]], [animationSeconds, [117, 117, 100]]]),
+  r: keyframedValue([[0, 0], [0.4, 9], [0.8, -7], [1.2, 4], [1.6, 0]]),
   o: constantValue(100),
 }; // biome-ignore format: one line a value
 
@@ -76,7 +85,7 @@ const dance = (turns: boolean) => [
 export const fillsScreen = ({ kind, price }: GiftItem) => kind === "mounts" || price >= 100_000;
 
 const pictureOf = (thing: string) =>
-  readFileSync(fileURLToPath(import.meta.resolve(`@lobehub/fluent-emoji-3d/assets/${codesOf(thing)}.webp`)));
+  readFileSync(fileURLToPath(import.meta.resolve(`@lobehub/fluent-emoji-3d/assets/${emojiFileName(thing)}.webp`)));
 
 const made = new Map<number, Uint8Array<ArrayBuffer>>();
 
@@ -88,7 +97,7 @@ export function giftArchive(good: GiftItem): Uint8Array<ArrayBuffer> {
   const fills = fillsScreen(good);
   const things = { thing, ...(end && { end }), ...(fills && { star: "⭐" }) };
   const images = Object.keys(things).map((id) => ({ id, w: 256, h: 256, u: "images/", p: `${id}.webp`, e: 0 }));
-  const { width: w, height: h } = fills ? fullScreenStage : square;
+  const { width: w, height: h } = fills ? fullScreenStage : squareStage;
   const animation = {
     v: "5.7.0",
     fr: frameRate,

@@ -53,7 +53,7 @@ const all = persistentMap<number, Group>("groups", blank);
 const members = persistentMap<number, Map<number, GroupMembership>>("groupMembers");
 
 /** A new sequence number for any log. It begins with the time, so that devices get new messages even after the data was reset. */
-export const newStamp = () => nextId("messages", now());
+export const nextLogNumber = () => nextId("messages", now());
 
 const member = (id: number, uid: number): GroupMembership | undefined => {
   const known = members.get(id)?.get(uid);
@@ -91,7 +91,7 @@ export const groups = {
   },
   join(id: number, ...uids: number[]) {
     const own = members.getOrCreateMap(id);
-    const from = newStamp();
+    const from = nextLogNumber();
     for (const uid of uids) {
       if (member(id, uid)) continue;
       const muted = own.get(uid)?.muted ?? 0; // leaving and joining again does not end a mute
@@ -101,7 +101,7 @@ export const groups = {
   },
   leave(id: number, uid: number) {
     const leaving = member(id, uid);
-    if (leaving) leaving.until = newStamp();
+    if (leaving) leaving.until = nextLogNumber();
   },
   mute(id: number, uid: number, until: number) {
     const silent = member(id, uid);
@@ -134,14 +134,14 @@ export const groups = {
 };
 
 /** The avatars of the first members, which make up the group's picture. */
-export const facesOf = (id: number) =>
+export const groupAvatarsOf = (id: number) =>
   groups
     .members(id)
     .slice(0, 9)
     .map((uid) => ({ icon: accounts.get(uid)?.icon ?? "" }));
 
 /** A group as the messaging client of a member shows it, with whether he may write and why not. */
-export function namedGroup(id: number, me?: Account) {
+export function requireGroupInfo(id: number, me?: Account) {
   const group = groups.get(id);
   if (!group) throw new Refusal(isFamily(id) ? "家族不存在" : "群组不存在");
   if (!me || !groups.member(id, me.uid)) throw new Refusal(`你不在这个${isFamily(id) ? "家族" : "群聊"}中`);
@@ -149,7 +149,7 @@ export function namedGroup(id: number, me?: Account) {
   const why = group.quiet ? "全员禁言中" : "你已被禁言";
   const until = group.quiet ? 0 : groups.mutedUntil(id, me.uid);
   const may = { ok, msg: ok ? "" : why, forbidden: until === endOfTime ? 0 : until };
-  return { uid: id, version: 1, name: group.name, mark: "", icon: group.icon, members: facesOf(id), ...may };
+  return { uid: id, version: 1, name: group.name, mark: "", icon: group.icon, members: groupAvatarsOf(id), ...may };
 }
 
 interface OldGroup extends Group {

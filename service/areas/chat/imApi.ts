@@ -49,8 +49,10 @@ async function takeMedia(c: Context, me: Account) {
   const voice = containerOf(bytes);
   const seconds = voice && soundLength(bytes);
   if (voice && (bytes.length > maxVoice.bytes || (seconds ?? 0) > maxVoice.seconds)) return c.text("Too long", 413);
-  const { paintAnew } = await import("../../pictures/paintAnew");
-  const picture = voice ? undefined : await paintAnew(bytes, me).catch((error) => (error instanceof Refusal ? error : undefined));
+  const { reencodePicture } = await import("../../pictures/reencodePicture");
+  const picture = voice
+    ? undefined
+    : await reencodePicture(bytes, me).catch((error) => (error instanceof Refusal ? error : undefined));
   if (picture instanceof Refusal) return c.text(picture.message, 413);
   if (!voice && !picture) return c.text("Neither a picture nor a voice", 415);
   const name = `im/${randomUUID()}.${voice ?? picture?.type}`;

@@ -28,7 +28,7 @@ function read(text: string): unknown {
   }
 }
 
-export const kindIn = (text = "") => (read(text) as Extra | null | undefined)?.type;
+export const extraTypeIn = (text = "") => (read(text) as Extra | null | undefined)?.type;
 
 /** Whether a user may send a message of this type with this `extra`. */
 export function maySend(uid: number, type: unknown, text: string): boolean {

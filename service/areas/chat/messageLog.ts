@@ -2,7 +2,7 @@ import type { ConversationType, LogEntry, Message } from "../../../wire/im";
 import { accounts } from "../../world/accounts";
 import { dropFile } from "../../world/files";
 import { DiskTable, persistentMap } from "../../world/kept";
-import { groups, newStamp } from "./groups";
+import { groups, nextLogNumber } from "./groups";
 
 export interface StoredMessage extends Pick<Message, "messageUId" | "objectName" | "sentTime" | "content"> {
   from: number;
@@ -125,7 +125,7 @@ export const messageLog = {
   knows: (uid: number, other: number) => conversations.get(uid)?.has(`private ${other}`) ?? false,
 
   post(sent: Omit<StoredMessage, "sentTime">): StoredMessage {
-    const sentTime = newStamp();
+    const sentTime = nextLogNumber();
     const whole = { ...sent, sentTime };
     messages.put(whole, sentTime);
     times.put(sentTime, Number.parseInt(sent.messageUId, 10), sent.messageUId);
@@ -146,7 +146,7 @@ export const messageLog = {
     const { user, imageUrl, uri } = sent.content;
     for (const address of [imageUrl, uri]) if (address) dropFile(address.replace("/storage/", ""), sent.from);
     messages.put({ ...sent, objectName: "RC:RcNtf", content: { type: "rcnotify", ...(user && { user }) } }, sent.sentTime);
-    logFor(sent, { seq: newStamp(), recalled: sent.sentTime });
+    logFor(sent, { seq: nextLogNumber(), recalled: sent.sentTime });
   },
 
   /** Tells the writer up to when the reader has read. Only the newest receipt stays in his log. */
@@ -154,7 +154,7 @@ export const messageLog = {
     const conversation = conversations.get(writer)?.get(`private ${reader}`);
     if (!conversation || !(time > conversation.read)) return;
     if (conversation.receipt) logs.put(undefined, writer, conversation.receipt);
-    Object.assign(conversation, { read: time, receipt: newStamp() });
+    Object.assign(conversation, { read: time, receipt: nextLogNumber() });
     log(writer, { seq: conversation.receipt, receipt: { targetId: `${reader}`, time } });
   },
 

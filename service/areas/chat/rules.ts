@@ -1,13 +1,13 @@
 import { isUnrecallable } from "../../../wire/cards";
 import { hasVisibleText } from "../../../wire/hasVisibleText";
-import { type ImContent, type ImRequestFields, imErrorCodes, longestText } from "../../../wire/im";
+import { type ImContent, type ImRequestFields, imErrorCodes, maxTextLength } from "../../../wire/im";
 import { isSmallPicture } from "../../../wire/isSmallPicture";
 import { accountRelations } from "../../world/accountRelations";
 import { type Account, accounts, isSilenced } from "../../world/accounts";
 import { now } from "../../world/clock";
 import { storedFile } from "../../world/files";
 import { groups } from "./groups";
-import { kindIn, maySend } from "./kinds";
+import { extraTypeIn, maySend } from "./kinds";
 import { messageFloods } from "./messageFloods";
 import { messageLog } from "./messageLog";
 import { sendReceipt } from "./sendReceipt";
@@ -86,7 +86,7 @@ function cleanContent(me: Account, given: ImContent): ImContent {
 
 /** Whether a message is short enough, and a text has visible characters. Only thumbnails may be long. */
 const isFit = ({ type, content = "", extra = "" }: ImContent, bytes: number) =>
-  bytes <= maxBytes && Math.max(content.length, extra.length) <= longestText && (type !== "text" || hasVisibleText(content));
+  bytes <= maxBytes && Math.max(content.length, extra.length) <= maxTextLength && (type !== "text" || hasVisibleText(content));
 
 /** Accepts a message from a client. A repeated one is ignored. */
 export function takeMessage(me: Account, { messageUId, conversationType, targetId, content: given }: ImRequestFields["send"]) {
@@ -114,7 +114,7 @@ export function recallMessage(me: Account, messageUId: string) {
   const sent = messageLog.get(messageUId);
   if (sent?.from !== me.uid || now() - sent.sentTime > recallable + minute) throw new ImRefusal("tooLate");
   const { type, extra } = sent.content;
-  if (isUnrecallable(type, kindIn(extra))) throw new ImRefusal("unfit");
+  if (isUnrecallable(type, extraTypeIn(extra))) throw new ImRefusal("unfit");
   if (sent.objectName !== "RC:RcNtf") messageLog.recall(sent);
 }
 

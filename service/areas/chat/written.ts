@@ -5,7 +5,7 @@ import { persistentMap } from "../../world/kept";
 const written = persistentMap<number, Map<number, 1>>("written");
 
 export const noteWritten = (uid: number, to: number) => void written.getOrCreateMap(uid).set(to, 1);
-export const writtenTo = (uid: number): number[] => [...(written.get(uid)?.keys() ?? [])];
+export const contactsOf = (uid: number): number[] => [...(written.get(uid)?.keys() ?? [])];
 /** Whether a user follows `other` or has written to him, so that `other` is no stranger to him. */
 export const hasWrittenTo = (uid: number, other: number) =>
   accountRelations.isFollowing(uid, other) || (written.get(uid)?.has(other) ?? false);

@@ -10,7 +10,7 @@ import { type ImRefusal, takeMessage } from "../chat/rules";
 import "./familiesApi";
 import "./groupsApi";
 import "./membersApi";
-import { leaveAll } from "./communities";
+import { leaveAllCommunities } from "./communities";
 import { applyToFamily } from "./families";
 
 const roles = ["founder", "manager", "member", "applicant", "stranger"] as const;
@@ -211,10 +211,10 @@ test("open pages are notified of applications, answers and rights, and closed on
 
 test("closing an account withdraws applications, ends its family, and gives its group a new owner", async () => {
   const [family, group] = [community("fleet"), community("group")];
-  leaveAll(family.people.applicant.me);
+  leaveAllCommunities(family.people.applicant.me);
   expect((await family.ask("founder", "members", { type: "verify,reject" })).data).toEqual([]);
-  leaveAll(family.people.founder.me);
+  leaveAllCommunities(family.people.founder.me);
   expect([groups.get(family.id), family.read("member").at(-1)]).toEqual([undefined, "创始人已注销账号，家族已解散"]);
-  leaveAll(group.people.founder.me);
+  leaveAllCommunities(group.people.founder.me);
   expect(group.group.owner).toBe(group.uidOf("manager"));
 });

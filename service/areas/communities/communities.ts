@@ -18,46 +18,46 @@ interface Tie {
 
 const ties = persistentMap<number, Map<number, Tie>>("communityTies");
 
-export const mostMembers = 1000;
+export const maxMembers = 1000;
 
-export const standingOf = (id: number, uid: number): MembershipState =>
+export const membershipStateOf = (id: number, uid: number): MembershipState =>
   groups.member(id, uid) ? "normal" : (ties.get(id)?.get(uid)?.is ?? "none");
 
 /** Applicants, banned or former members with these states, the newest first. Never current members. */
-export const membersBy = (id: number, ...are: MembershipState[]) =>
+export const usersByMembershipState = (id: number, ...are: MembershipState[]) =>
   [...(ties.get(id) ?? [])]
     .filter(([, { is }]) => are.includes(is))
     .sort(([, a], [, b]) => b.since - a.since)
     .map(([uid, { since }]) => ({ uid, since }));
 
-export const setStanding = (id: number, uid: number, is: Tie["is"]) =>
+export const setMembershipState = (id: number, uid: number, is: Tie["is"]) =>
   void ties.getOrCreateMap(id).set(uid, { is, since: now() });
 
 /** Deletes the user's applications to other families, as a user can be in only one. */
-export function endRequests(uid: number) {
+export function deleteFamilyApplications(uid: number) {
   for (const known of ties.values()) if (known.get(uid)?.is === "verify") known.delete(uid);
 }
 
-export function faceOf(uid: number): MemberFace[] {
+export function memberFaceOf(uid: number): MemberFace[] {
   const who = accounts.get(uid);
   return who ? [{ uid, name: who.name, icon: who.icon }] : [];
 }
 
 /** Writes an event into the group's chat. The user who caused it gets no alert. */
-export const noteStep = (id: number, text: string, by = 0) =>
+export const announceInGroup = (id: number, text: string, by = 0) =>
   void sendMessage(houseUid, { group: id }, { type: "info", content: text, extra: JSON.stringify({ by } satisfies StepExtra) });
 
 const changes = rateLimit(20, 600_000, "操作太频繁了，请稍后再试");
 
 /** Writes a change that can be repeated endlessly, with a rate limit: each one is a message to all members. */
-export function noteChange(id: number, text: string, by: number) {
+export function announceChange(id: number, text: string, by: number) {
   changes.take(`${by} ${id}`);
-  noteStep(id, text, by);
+  announceInGroup(id, text, by);
 }
 
-export const wordFor = (id: number) => (isFamily(id) ? "家族" : "群聊");
+export const communityNoun = (id: number) => (isFamily(id) ? "家族" : "群聊");
 
-/** Finds a family or a group to read it; use `managed` to change it. Refuses an id of the other kind. */
+/** Finds a family or a group to read it; use `requireManagedCommunity` to change it. Refuses an id of the other kind. */
 export function findCommunity(id: number, kind: "fleet" | "group"): Readonly<Group> {
   const group = groups.get(id);
   if (!group || isFamily(group.id) !== (kind === "fleet")) throw new Refusal(kind === "fleet" ? "家族不存在" : "群组不存在");
@@ -65,7 +65,7 @@ export function findCommunity(id: number, kind: "fleet" | "group"): Readonly<Gro
 }
 
 /** A group without its own picture shows its owner's avatar. */
-export const pictureOf = ({ id, icon, owner }: Group) => icon || (isFamily(id) ? "" : (accounts.get(owner)?.icon ?? ""));
+export const communityPictureOf = ({ id, icon, owner }: Group) => icon || (isFamily(id) ? "" : (accounts.get(owner)?.icon ?? ""));
 
 const day = 86_400_000;
 const returns = rateLimit(3, day, "对方刚加入过，请明天再邀请");
@@ -81,7 +81,12 @@ export function bringFriends(group: Group, me: Account, uids: readonly number[])
     returns.check(`${uid} ${group.id}`);
   }
   for (const { uid } of back) returns.count(`${uid} ${group.id}`);
-  addMembers(group, uids, `${quoteUserText(me.name)}邀请${quoteUserText(...uids.map(nameOf))}加入了${wordFor(group.id)}`, me.uid);
+  addMembers(
+    group,
+    uids,
+    `${quoteUserText(me.name)}邀请${quoteUserText(...uids.map(nameOf))}加入了${communityNoun(group.id)}`,
+    me.uid,
+  );
 }
 
 /** Adds members, who receive the group's messages from now on. */
@@ -89,22 +94,22 @@ export function addMembers({ id }: Group, uids: readonly number[], text: string,
   groups.join(id, ...uids);
   for (const uid of uids) {
     ties.get(id)?.delete(uid);
-    if (isFamily(id)) endRequests(uid);
+    if (isFamily(id)) deleteFamilyApplications(uid);
   }
-  noteStep(id, text, by);
+  announceInGroup(id, text, by);
 }
 
 /** Removes a member. The message about it is the last one that he receives. */
 export function removeMember({ id }: Group, uid: number, is: Tie["is"], text: string, by = uid) {
   if (groups.member(id, uid)) {
-    noteStep(id, text, by);
+    announceInGroup(id, text, by);
     groups.leave(id, uid);
   }
-  setStanding(id, uid, is);
+  setMembershipState(id, uid, is);
 }
 
 export function endCommunity({ id }: Group, text: string) {
-  noteStep(id, text);
+  announceInGroup(id, text);
   groups.end(id);
   ties.get(id)?.clear();
 }
@@ -116,11 +121,11 @@ export function quitGroup(group: Group, me: Account) {
   if (heir === undefined) return groups.end(group.id);
   if (group.owner !== me.uid) return;
   group.owner = heir;
-  noteStep(group.id, `${quoteUserText(nameOf(heir))}成为新群主`);
+  announceInGroup(group.id, `${quoteUserText(nameOf(heir))}成为新群主`);
 }
 
 /** Called when an account is closed. Families that it founded end, groups get a new owner. */
-export function leaveAll(me: Account) {
+export function leaveAllCommunities(me: Account) {
   for (const group of groups.of(me.uid)) {
     if (!isFamily(group.id)) quitGroup(group, me);
     else if (group.owner === me.uid) endCommunity(group, "创始人已注销账号，家族已解散");

@@ -13,7 +13,7 @@ export function friendsIn(me: Account, sent: readonly number[]): number[] {
   return uids;
 }
 
-export function titleIn(text: string, id?: number): string {
+export function parseCommunityTitle(text: string, id?: number): string {
   const title = text.replace(/\s+/g, " ").trim();
   if (!hasVisibleText(title) || countCharacters(title) > 30)
     throw new Refusal(`${id && !isFamily(id) ? "群名" : "家族标题"}需为1到30个字`);

@@ -1,10 +1,10 @@
 import type { Account } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
 import { type Group, groups } from "../chat/groups";
-import { findCommunity, mostMembers, wordFor } from "./communities";
+import { communityNoun, findCommunity, maxMembers } from "./communities";
 
 export function checkMember({ id }: Group, { uid }: Account) {
-  if (!groups.member(id, uid)) throw new Refusal(`你不在这个${wordFor(id)}里`);
+  if (!groups.member(id, uid)) throw new Refusal(`你不在这个${communityNoun(id)}里`);
 }
 
 function checkManager({ id }: Group, { uid }: Account) {
@@ -12,14 +12,14 @@ function checkManager({ id }: Group, { uid }: Account) {
 }
 
 /** Finds a family or a group for a manager, who may change it and see what is for managers only. */
-export function managed(id: number, kind: "fleet" | "group", me: Account): Group {
+export function requireManagedCommunity(id: number, kind: "fleet" | "group", me: Account): Group {
   const group = findCommunity(id, kind);
   checkManager(group, me);
   return group;
 }
 
 export function checkFounder({ id, owner }: Group, { uid }: Account) {
-  if (owner !== uid) throw new Refusal(`只有${wordFor(id)}的创始人可以这样做`);
+  if (owner !== uid) throw new Refusal(`只有${communityNoun(id)}的创始人可以这样做`);
 }
 
 /** Managers, and all members if the owner allows it. */
@@ -27,14 +27,14 @@ export const mayInvite = ({ id, allow_invite }: Group, { uid }: Account) =>
   groups.mayManage(id, uid) || (allow_invite && !!groups.member(id, uid));
 
 /** Whether a manager may mute or remove this user: not the owner, and not himself. */
-export const mayTreat = (group: Group, me: Account, uid: number) =>
+export const mayModerate = (group: Group, me: Account, uid: number) =>
   groups.mayManage(group.id, me.uid) && uid !== group.owner && uid !== me.uid;
 
-export function checkTreats(group: Group, me: Account, uid: number) {
+export function checkMayModerate(group: Group, me: Account, uid: number) {
   checkManager(group, me);
-  if (!mayTreat(group, me, uid)) throw new Refusal(uid === me.uid ? "不能对自己这样做" : "不能对创始人这样做");
+  if (!mayModerate(group, me, uid)) throw new Refusal(uid === me.uid ? "不能对自己这样做" : "不能对创始人这样做");
 }
 
-export function checkPlace({ id }: Group, coming = 1) {
-  if (groups.size(id) + coming > mostMembers) throw new Refusal(`${wordFor(id)}人数已满`);
+export function checkCapacity({ id }: Group, coming = 1) {
+  if (groups.size(id) + coming > maxMembers) throw new Refusal(`${communityNoun(id)}人数已满`);
 }

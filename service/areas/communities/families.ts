@@ -11,19 +11,28 @@ import { type Group, groups } from "../chat/groups";
 import { registerSendableExtra } from "../chat/kinds";
 import { isUnlistedRoom } from "../room/Room";
 import { rooms } from "../room/rooms";
-import { titleEnds } from "../vip/titles";
-import { addMembers, bringFriends, endCommunity, endRequests, membersBy, noteStep, setStanding, standingOf } from "./communities";
-import { titleIn } from "./communityForms";
-import { checkPlace, mayInvite } from "./communityRights";
-import { openPages } from "./openPages";
+import { titleEndTimes } from "../vip/titles";
+import {
+  addMembers,
+  announceInGroup,
+  bringFriends,
+  deleteFamilyApplications,
+  endCommunity,
+  membershipStateOf,
+  setMembershipState,
+  usersByMembershipState,
+} from "./communities";
+import { parseCommunityTitle } from "./communityForms";
+import { checkCapacity, mayInvite } from "./communityRights";
+import { communityWatchers } from "./communityWatchers";
 
 /** The user's family. There is at most one. */
 export const familyOf = (uid: number) => groups.families().find(({ id }) => groups.member(id, uid));
 
-export function startOf({ uid, title, idcard }: Account): Replies["fleet/start"] {
+export function familyEligibilityOf({ uid, title, idcard }: Account): Replies["fleet/start"] {
   const family = familyOf(uid);
   if (family) return { type: family.owner === uid ? "title_ok" : "normal", groupId: family.id };
-  if (!title) return { type: titleEnds(uid).size ? "title_timeout" : "no_title", groupId: 0 };
+  if (!title) return { type: titleEndTimes(uid).size ? "title_timeout" : "no_title", groupId: 0 };
   return { type: idcard < 3 ? "no_id" : "title_ok", groupId: 0 };
 }
 
@@ -34,7 +43,7 @@ const reasons = new Map([
   ["normal", "您已加入家族"],
 ]);
 
-export function prefixIn(text: string): string {
+export function parseFamilyPrefix(text: string): string {
   if (!/^[a-z][a-z\d-]{2,3}$/i.test(text))
     throw new Refusal("家族名称需为3-4个字符(英文字母、数字、-)，第一个字符必须是英语字母");
   return text;
@@ -64,16 +73,20 @@ onWorldLoaded(() => {
 });
 
 export function foundFamily(me: Account, wishes: Record<"prefix" | "name" | "icon", string>): number {
-  const facts = { prefix: prefixIn(wishes.prefix), name: titleIn(wishes.name), icon: coverIn(me, wishes.icon) };
-  const { type, groupId } = startOf(me);
+  const facts = {
+    prefix: parseFamilyPrefix(wishes.prefix),
+    name: parseCommunityTitle(wishes.name),
+    icon: coverIn(me, wishes.icon),
+  };
+  const { type, groupId } = familyEligibilityOf(me);
   const own = groups.get(groupId);
   const isAgain = own && Object.entries(facts).every(([key, value]) => own[key as keyof Group] === value);
   if (own && type === "title_ok" && isAgain) return groupId; // repeated after a lost response
   if (own || type !== "title_ok") throw new Refusal(reasons.get(type) ?? "您已创建家族");
   const { id } = groups.put({ ...facts, id: groups.newId("family"), owner: me.uid, allow_invite: true });
-  endRequests(me.uid);
+  deleteFamilyApplications(me.uid);
   reviews.set(id, week);
-  noteStep(id, `${quoteUserText(me.name)}创建了家族`, me.uid);
+  announceInGroup(id, `${quoteUserText(me.name)}创建了家族`, me.uid);
   return id;
 }
 
@@ -91,37 +104,37 @@ export function changeCover(family: Group, me: Account, icon: string | undefined
 }
 
 export function applyToFamily(family: Group, { uid }: Account) {
-  const standing = standingOf(family.id, uid);
+  const standing = membershipStateOf(family.id, uid);
   if (standing === "verify") return;
   if (standing === "black") throw new Refusal("你无法申请加入这个家族");
   if (standing === "normal") throw new Refusal("你已经在这个家族里了");
   if (familyOf(uid)) throw new Refusal("你已加入其它家族");
-  setStanding(family.id, uid, "verify");
-  openPages.tell(family.id, uid);
+  setMembershipState(family.id, uid, "verify");
+  communityWatchers.tell(family.id, uid);
 }
 
 export function withdrawApplication(family: Group, { uid }: Account) {
-  const standing = standingOf(family.id, uid);
+  const standing = membershipStateOf(family.id, uid);
   if (standing === "normal") throw new Refusal("你已经在这个家族里了");
   if (standing !== "verify") return;
-  setStanding(family.id, uid, "unmark");
-  openPages.tell(family.id, uid);
+  setMembershipState(family.id, uid, "unmark");
+  communityWatchers.tell(family.id, uid);
 }
 
 export function answerApplicant(family: Group, me: Account, uid: number, isWelcome: boolean) {
-  if (standingOf(family.id, uid) !== "verify") throw new Refusal("申请已被处理或取消");
+  if (membershipStateOf(family.id, uid) !== "verify") throw new Refusal("申请已被处理或取消");
   if (!isWelcome) {
-    setStanding(family.id, uid, "reject");
-    return openPages.tell(family.id, uid);
+    setMembershipState(family.id, uid, "reject");
+    return communityWatchers.tell(family.id, uid);
   }
   if (familyOf(uid)) throw new Refusal("对方已加入其它家族");
-  checkPlace(family);
+  checkCapacity(family);
   addMembers(family, [uid], `${quoteUserText(nameOf(uid))}加入了家族`, me.uid);
 }
 
 /** A friend's relation to the family, or "already" if he is in another one. */
 export function friendState({ id }: Group, uid: number) {
-  const standing = standingOf(id, uid);
+  const standing = membershipStateOf(id, uid);
   if (standing === "black" || standing === "normal") return standing;
   return familyOf(uid) ? "already" : "other";
 }
@@ -131,12 +144,12 @@ export function addToFamily(family: Group, me: Account, chosen: readonly number[
   if (!uids.length) return;
   const taken = uids.find((uid) => friendState(family, uid) !== "other");
   if (taken) throw new Refusal(`${quoteUserText(nameOf(taken))}无法加入家族`);
-  checkPlace(family, uids.length);
+  checkCapacity(family, uids.length);
   bringFriends(family, me, uids);
 }
 
 /** The owner's open room. A family room comes first. */
-export const roomOf = ({ owner }: Group) => {
+export const familyRoomOf = ({ owner }: Group) => {
   const own = [...rooms.all.values()].filter((room) => room.owner.uid === owner && !room.closed && !isUnlistedRoom(room));
   return own.find(({ config }) => config.property === "fleet") ?? own.find(({ config }) => config.property === "vip") ?? own[0];
 };
@@ -146,10 +159,10 @@ const looked = persistentMap<number, number>("familyLooks");
 export const markRequestsSeen = ({ uid }: Account) => void looked.set(uid, now());
 
 /** The user's family, if he manages it and has not seen its newest application. Otherwise 0. */
-export function newRequestsFor({ uid }: Account): number {
+export function familyWithNewApplicants({ uid }: Account): number {
   const family = familyOf(uid);
   if (!family || !groups.mayManage(family.id, uid)) return 0;
-  return membersBy(family.id, "verify").some(({ since }) => since > (looked.get(uid) ?? 0)) ? family.id : 0;
+  return usersByMembershipState(family.id, "verify").some(({ since }) => since > (looked.get(uid) ?? 0)) ? family.id : 0;
 }
 
 /** Checks an invitation card: the sender may invite, and name and picture are the family's. */

@@ -1,51 +1,51 @@
 import type { Family, FamilyFriend, FamilyMember } from "../../../wire/communities";
 import { isFamily } from "../../../wire/houseAccounts";
 import { countCharacters } from "../../../wire/truncateText";
-import { api, openApi, ReplyWithExtras } from "../../server/api";
+import { api, publicApi, ReplyWithExtras } from "../../server/api";
 import { accountRelations } from "../../world/accountRelations";
 import { type Account, accounts } from "../../world/accounts";
 import { cleanUserText } from "../../world/cleanUserText";
 import { presence } from "../../world/presence";
 import { quoteUserText } from "../../world/quoteUserText";
 import { Refusal } from "../../world/Refusal";
-import { type Group, groups, namedGroup } from "../chat/groups";
+import { type Group, groups, requireGroupInfo } from "../chat/groups";
 import { uidUnlessBlocked } from "../room/presenceOf";
 import { displayedOnlineCount, visibleVisitors } from "../room/Room";
 import {
+  announceChange,
+  communityPictureOf,
   endCommunity,
-  faceOf,
   findCommunity,
-  membersBy,
-  mostMembers,
-  noteChange,
-  pictureOf,
+  maxMembers,
+  memberFaceOf,
+  membershipStateOf,
   removeMember,
-  standingOf,
+  usersByMembershipState,
 } from "./communities";
-import { friendsIn, titleIn, toFlag } from "./communityForms";
-import { checkFounder, managed, mayInvite } from "./communityRights";
+import { friendsIn, parseCommunityTitle, toFlag } from "./communityForms";
+import { checkFounder, mayInvite, requireManagedCommunity } from "./communityRights";
+import { communityWatchers } from "./communityWatchers";
 import {
   addToFamily,
   answerApplicant,
   applyToFamily,
   changeCover,
+  familyEligibilityOf,
+  familyRoomOf,
+  familyWithNewApplicants,
   foundFamily,
   friendState,
   markRequestsSeen,
-  newRequestsFor,
-  prefixIn,
-  roomOf,
-  startOf,
+  parseFamilyPrefix,
   withdrawApplication,
 } from "./families";
 import { joinGroup } from "./joinGroup";
-import { openPages } from "./openPages";
 
-api("fleet/start", ({ me }) => startOf(me));
+api("fleet/start", ({ me }) => familyEligibilityOf(me));
 api("fleet/create", ({ me, form }) => foundFamily(me, form));
 
 function shownRoom(family: Group): Family["room"] {
-  const room = roomOf(family);
+  const room = familyRoomOf(family);
   if (!room || room.password) return false;
   const { rid, name, icon, types, paier } = room.config;
   const boss_uid = paier ? (room.list.at(-1)?.uid ?? 0) : 0;
@@ -58,19 +58,19 @@ function findOpen(id: number): Readonly<Group> {
   return group?.allow_search && !isFamily(id) ? group : findCommunity(id, "fleet");
 }
 
-openApi("fleet/info", ({ me, form }) => {
+publicApi("fleet/info", ({ me, form }) => {
   const family = findOpen(form.groupId);
   const { id, name, prefix, tmp_icon, description, owner } = family;
   const { title = 0 } = accounts.get(owner) ?? {};
-  const [admin = { uid: owner, name: "", icon: "" }] = faceOf(owner);
-  const display = me ? standingOf(id, me.uid) : "none";
+  const [admin = { uid: owner, name: "", icon: "" }] = memberFaceOf(owner);
+  const display = me ? membershipStateOf(id, me.uid) : "none";
   const isIn = display === "normal";
-  if (me && display !== "none") openPages.add(id, me);
+  if (me && display !== "none") communityWatchers.add(id, me);
   const data: Family = {
     id,
     name,
     prefix,
-    icon: pictureOf(family),
+    icon: communityPictureOf(family),
     description,
     createor: owner,
     forbidden: 0,
@@ -82,9 +82,9 @@ openApi("fleet/info", ({ me, form }) => {
     allow_search: toFlag(family.allow_search),
     quiet: toFlag(family.quiet),
     admin: { ...admin, title },
-    members: isFamily(id) ? groups.members(id).slice(0, 20).flatMap(faceOf) : [], // members of groups are not public
+    members: isFamily(id) ? groups.members(id).slice(0, 20).flatMap(memberFaceOf) : [], // members of groups are not public
     total: groups.size(id),
-    maxTotal: mostMembers,
+    maxTotal: maxMembers,
     room: isFamily(id) && shownRoom(family),
   };
   return new ReplyWithExtras(data, { display });
@@ -94,61 +94,61 @@ openApi("fleet/info", ({ me, form }) => {
 const maxDescription = 500;
 
 api("fleet/modify", ({ me, form }) => {
-  const family = managed(form.groupId, "fleet", me);
+  const family = requireManagedCommunity(form.groupId, "fleet", me);
   const { name = family.name, prefix = family.prefix, description = family.description } = form;
   if (countCharacters(description) > maxDescription) throw new Refusal(`家族介绍最多${maxDescription}个字`);
   const before = family.name;
   const wishes = {
-    name: name === family.name ? name : titleIn(name),
-    prefix: prefix === family.prefix ? prefix : prefixIn(prefix),
+    name: name === family.name ? name : parseCommunityTitle(name),
+    prefix: prefix === family.prefix ? prefix : parseFamilyPrefix(prefix),
     description: cleanUserText(description, maxDescription),
     allow_invite: form.allow_invite ?? family.allow_invite,
     allow_search: form.allow_search ?? family.allow_search,
   };
   changeCover(family, me, form.icon);
   Object.assign(family, wishes);
-  if (name !== before) noteChange(family.id, `家族标题改为${quoteUserText(family.name)}`, me.uid);
+  if (name !== before) announceChange(family.id, `家族标题改为${quoteUserText(family.name)}`, me.uid);
   if (family.owner === me.uid) {
     // clients always send all fields, also those that only the owner may change
     const wasQuiet = family.quiet;
     family.allow_manage = form.allow_manage ?? family.allow_manage;
     family.quiet = form.quiet ?? family.quiet;
-    if (family.quiet !== wasQuiet) noteChange(family.id, family.quiet ? "已开启全员禁言" : "已关闭全员禁言", me.uid);
+    if (family.quiet !== wasQuiet) announceChange(family.id, family.quiet ? "已开启全员禁言" : "已关闭全员禁言", me.uid);
   }
-  openPages.tell(family.id);
+  communityWatchers.tell(family.id);
 });
 
 function rowOf(id: number, uid: number, me: Account): FamilyMember[] {
   const present = uidUnlessBlocked(me, uid);
-  return faceOf(uid).map((face) => ({
+  return memberFaceOf(uid).map((face) => ({
     ...face,
     title: accounts.get(uid)?.title ?? 0,
     online_status: Number(!presence.isOnline(present)),
     online_diff: presence.lastSeenAgo(present),
-    state: standingOf(id, uid),
+    state: membershipStateOf(id, uid),
   }));
 }
 
 /** The lists of members and applicants, by the types that clients ask for. */
 const lists = {
   normal: groups.members,
-  black: (id: number) => membersBy(id, "black").map(({ uid }) => uid),
-  "verify,reject": (id: number) => membersBy(id, "verify", "reject").map(({ uid }) => uid),
+  black: (id: number) => usersByMembershipState(id, "black").map(({ uid }) => uid),
+  "verify,reject": (id: number) => usersByMembershipState(id, "verify", "reject").map(({ uid }) => uid),
 };
 
 api("fleet/members", ({ me, form: { groupId, type, delRedPoint } }) => {
-  const { id } = type === "normal" ? findCommunity(groupId, "fleet") : managed(groupId, "fleet", me);
+  const { id } = type === "normal" ? findCommunity(groupId, "fleet") : requireManagedCommunity(groupId, "fleet", me);
   if (type === "verify,reject" && delRedPoint) markRequestsSeen(me);
-  if (type !== "normal") openPages.add(id, me);
+  if (type !== "normal") communityWatchers.add(id, me);
   const rows = lists[type](id).flatMap((uid) => rowOf(id, uid, me));
-  return new ReplyWithExtras(rows, { in: toFlag(!!groups.member(id, me.uid)), total: groups.size(id), maxTotal: mostMembers });
+  return new ReplyWithExtras(rows, { in: toFlag(!!groups.member(id, me.uid)), total: groups.size(id), maxTotal: maxMembers });
 });
 
 api("fleet/getFriends", ({ me, form }) => {
   const family = findCommunity(form.groupId, "fleet");
   if (!mayInvite(family, me)) throw new Refusal("创始人没有开放邀请");
   return accountRelations.friends(me.uid).flatMap((uid): FamilyFriend[] =>
-    faceOf(uid).map((face) => ({
+    memberFaceOf(uid).map((face) => ({
       ...face,
       title: accounts.get(uid)?.title ?? 0,
       sex: accounts.get(uid)?.sex ?? 0,
@@ -172,7 +172,7 @@ api("fleet/request", ({ me, form }) => {
 });
 
 api("fleet/verify", ({ me, form }) => {
-  const family = managed(form.groupId, "fleet", me);
+  const family = requireManagedCommunity(form.groupId, "fleet", me);
   answerApplicant(family, me, form.uid, form.ok);
 });
 
@@ -190,12 +190,15 @@ api("fleet/dismiss", ({ me, form }) => {
 
 /** The data for the family's chat. */
 api("fleet/config", ({ me, form }) => {
-  const { mark: _, ...named } = namedGroup(form.groupId, me);
+  const { mark: _, ...named } = requireGroupInfo(form.groupId, me);
   const family = findCommunity(form.groupId, "fleet");
   const { id } = family;
-  const num = groups.mayManage(id, me.uid) ? membersBy(id, "verify").length : 0;
-  openPages.add(id, me);
-  return { ...named, need_verify: 0, roomId: roomOf(family)?.config.rid ?? 0, num };
+  const num = groups.mayManage(id, me.uid) ? usersByMembershipState(id, "verify").length : 0;
+  communityWatchers.add(id, me);
+  return { ...named, need_verify: 0, roomId: familyRoomOf(family)?.config.rid ?? 0, num };
 });
 
-api("friend/hasMessageRedpointV2", ({ me }) => ({ fleet: newRequestsFor(me), follow: accountRelations.newFans(me.uid).length }));
+api("friend/hasMessageRedpointV2", ({ me }) => ({
+  fleet: familyWithNewApplicants(me),
+  follow: accountRelations.newFans(me.uid).length,
+}));

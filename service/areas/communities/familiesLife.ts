@@ -14,7 +14,7 @@ import { messageLog } from "../chat/messageLog";
 import { sendMessage } from "../chat/messages";
 import { rooms } from "../room/rooms";
 import { type Opening, startSmallTalk } from "../talk/smallTalk";
-import { membersBy, standingOf } from "./communities";
+import { membershipStateOf, usersByMembershipState } from "./communities";
 import { answerApplicant, applyToFamily, familyOf } from "./families";
 
 declare module "../../server/control" {
@@ -69,7 +69,7 @@ function isDue(what: keyof typeof due, id: number, wait: () => number) {
 /** Finds a simulated user who can apply. Friends of the owner come first. */
 function findGuest({ id, owner }: Group): Account | undefined {
   const isFree = ({ uid }: Account) =>
-    standingOf(id, uid) === "none" && !accountRelations.isEitherBlocked(uid, owner) && !familyOf(uid);
+    membershipStateOf(id, uid) === "none" && !accountRelations.isEitherBlocked(uid, owner) && !familyOf(uid);
   const free = simulatedPeople.filter(isFree);
   return free.find(({ uid }) => accountRelations.isFriend(uid, owner)) ?? luck.pickFrom(free);
 }
@@ -78,13 +78,13 @@ function findGuest({ id, owner }: Group): Account | undefined {
 function askToJoin(family: Group) {
   const size = groups.size(family.id);
   const wait = () => (size < 6 ? luck.int(8, 16) * second : luck.int(4, 9) * minute);
-  if (!family.allow_search || size > 40 || membersBy(family.id, "verify").length > 2) return;
+  if (!family.allow_search || size > 40 || usersByMembershipState(family.id, "verify").length > 2) return;
   const guest = isDue("asking", family.id, wait) && findGuest(family);
   if (guest) applyToFamily(family, guest);
 }
 
 function answerGuests(family: Group) {
-  for (const { uid, since } of membersBy(family.id, "verify")) {
+  for (const { uid, since } of usersByMembershipState(family.id, "verify")) {
     const founder = accounts.get(family.owner);
     if (!founder || now() - since < 5 * second || familyOf(uid)) continue;
     answerApplicant(family, founder, uid, true);
@@ -137,7 +137,8 @@ scheduleBots(second, () => {
     if (now() < at) continue;
     invited.delete(uid);
     const [group, who] = [groups.get(family), accounts.get(uid)];
-    if (group && who && !["normal", "black"].includes(standingOf(family, uid)) && !familyOf(uid)) applyToFamily(group, who);
+    if (group && who && !["normal", "black"].includes(membershipStateOf(family, uid)) && !familyOf(uid))
+      applyToFamily(group, who);
   }
 });
 

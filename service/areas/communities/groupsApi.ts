@@ -6,10 +6,18 @@ import { quoteUserText } from "../../world/quoteUserText";
 import { Refusal } from "../../world/Refusal";
 import { rateLimit } from "../../world/rateLimit";
 import { groups } from "../chat/groups";
-import { bringFriends, faceOf, findCommunity, membersBy, noteChange, quitGroup, standingOf } from "./communities";
-import { friendsIn, titleIn, toFlag } from "./communityForms";
-import { checkMember, checkPlace, managed, mayInvite } from "./communityRights";
-import { openPages } from "./openPages";
+import {
+  announceChange,
+  bringFriends,
+  findCommunity,
+  memberFaceOf,
+  membershipStateOf,
+  quitGroup,
+  usersByMembershipState,
+} from "./communities";
+import { friendsIn, parseCommunityTitle, toFlag } from "./communityForms";
+import { checkCapacity, checkMember, mayInvite, requireManagedCommunity } from "./communityRights";
+import { communityWatchers } from "./communityWatchers";
 
 /** The topics of groups. */
 const tags = ["聊天", "唱歌", "王者荣耀", "和平精英", "狼人杀", "剧本杀", "同城"].map((label) => ({ label, val: label }));
@@ -32,7 +40,7 @@ api("group/create", ({ me, form, once }) => {
       allow_invite: true,
       allow_search: false, // private until a manager changes it
     });
-    checkPlace(group, friends.length);
+    checkCapacity(group, friends.length);
     bringFriends(group, me, friends);
     return { need_verify: 0 };
   });
@@ -42,22 +50,22 @@ api("group/add", ({ me, form }) => {
   const group = findCommunity(form.groupId, "group");
   if (!mayInvite(group, me)) throw new Refusal("群主没有开放邀请");
   const friends = friendsIn(me, form.uids).filter((uid) => !groups.member(group.id, uid));
-  const banned = friends.find((uid) => standingOf(group.id, uid) === "black");
+  const banned = friends.find((uid) => membershipStateOf(group.id, uid) === "black");
   if (banned) throw new Refusal(`${quoteUserText(nameOf(banned))}在群黑名单中`);
-  checkPlace(group, friends.length);
+  checkCapacity(group, friends.length);
   if (friends.length) bringFriends(group, me, friends);
   return { need_verify: 0 };
 });
 
 api("group/getFriends", ({ me, form: { groupId: id } }) => {
   if (id) checkMember(findCommunity(id, "group"), me);
-  return accountRelations.friends(me.uid).flatMap((uid) => (id && groups.member(id, uid) ? [] : faceOf(uid)));
+  return accountRelations.friends(me.uid).flatMap((uid) => (id && groups.member(id, uid) ? [] : memberFaceOf(uid)));
 });
 
 api("group/info", ({ me, form }) => {
   const group = findCommunity(form.groupId, "group");
   checkMember(group, me);
-  openPages.add(group.id, me);
+  communityWatchers.add(group.id, me);
   return {
     createor: group.owner,
     group_id: group.id,
@@ -68,17 +76,17 @@ api("group/info", ({ me, form }) => {
     allow_manage: toFlag(group.allow_manage),
     allow_invite: toFlag(group.allow_invite),
     allow_search: toFlag(group.allow_search),
-    members: groups.members(group.id).flatMap(faceOf),
+    members: groups.members(group.id).flatMap(memberFaceOf),
   };
 });
 
 api("group/modify", ({ me, form }) => {
-  const group = managed(form.groupId, "group", me);
+  const group = requireManagedCommunity(form.groupId, "group", me);
   const { name = group.name, tag = group.tag } = form;
   if (tag !== group.tag && !tags.some(({ val }) => val === tag)) throw new Refusal("请选择一个标签");
   if (name !== group.name) {
-    group.name = titleIn(name, group.id);
-    noteChange(group.id, `${quoteUserText(me.name)}将群名改为${quoteUserText(group.name)}`, me.uid);
+    group.name = parseCommunityTitle(name, group.id);
+    announceChange(group.id, `${quoteUserText(me.name)}将群名改为${quoteUserText(group.name)}`, me.uid);
   }
   group.tag = tag;
   group.allow_search = form.allow_search ?? group.allow_search;
@@ -87,12 +95,12 @@ api("group/modify", ({ me, form }) => {
     group.allow_invite = form.allow_invite ?? group.allow_invite;
     group.allow_manage = form.allow_manage ?? group.allow_manage;
   }
-  openPages.tell(group.id);
+  communityWatchers.tell(group.id);
 });
 
 api("group/black", ({ me, form }) => {
-  const group = managed(form.groupId, "group", me);
-  return { members: membersBy(group.id, "black").flatMap(({ uid }) => faceOf(uid)) };
+  const group = requireManagedCommunity(form.groupId, "group", me);
+  return { members: usersByMembershipState(group.id, "black").flatMap(({ uid }) => memberFaceOf(uid)) };
 });
 
 api("group/quit", ({ me, form }) => {

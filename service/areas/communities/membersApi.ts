@@ -4,19 +4,19 @@ import { now } from "../../world/clock";
 import { quoteUserText } from "../../world/quoteUserText";
 import { Refusal } from "../../world/Refusal";
 import { type Group, groups } from "../chat/groups";
-import { findCommunity, noteChange, removeMember, setStanding, standingOf, wordFor } from "./communities";
-import { checkMember, checkTreats, mayTreat } from "./communityRights";
-import { openPages } from "./openPages";
+import { announceChange, communityNoun, findCommunity, membershipStateOf, removeMember, setMembershipState } from "./communities";
+import { checkMayModerate, checkMember, mayModerate } from "./communityRights";
+import { communityWatchers } from "./communityWatchers";
 
 /** A month, in minutes. */
 const maxMute = 43_200;
 
 function cardOf(group: Group, me: Account, asked: number) {
   checkMember(group, me);
-  openPages.add(group.id, me);
+  communityWatchers.add(group.id, me);
   const { uid, name, icon } = accounts.find(asked);
-  const isAdmin = mayTreat(group, me, uid);
-  const known = standingOf(group.id, uid);
+  const isAdmin = mayModerate(group, me, uid);
+  const known = membershipStateOf(group.id, uid);
   const state = known === "normal" || isAdmin ? known : "none"; // applications and bans are for managers only
   return { state, card: { name, icon, isAdmin, forbidden: groups.mutedUntil(group.id, uid) } };
 }
@@ -36,7 +36,7 @@ api("group/user", ({ me, form: { groupId, uid } }) => {
 for (const kind of ["fleet", "group"] as const) {
   const treated = (me: Account, groupId: number, uid: number) => {
     const group = findCommunity(groupId, kind);
-    checkTreats(group, me, accounts.find(uid).uid);
+    checkMayModerate(group, me, accounts.find(uid).uid);
     return group;
   };
 
@@ -45,21 +45,31 @@ for (const kind of ["fleet", "group"] as const) {
     if (!groups.member(group.id, uid)) throw new Refusal("对方已不在这里");
     if (!Number.isInteger(minutes) || minutes < 0 || minutes > maxMute) throw new Refusal("禁言时长有误");
     groups.mute(group.id, uid, minutes && Math.ceil(now() / 1000) + minutes * 60);
-    noteChange(group.id, minutes ? `${quoteUserText(nameOf(uid))}被禁言了` : `${quoteUserText(nameOf(uid))}可以发言了`, me.uid);
+    announceChange(
+      group.id,
+      minutes ? `${quoteUserText(nameOf(uid))}被禁言了` : `${quoteUserText(nameOf(uid))}可以发言了`,
+      me.uid,
+    );
     return { forbidden: groups.mutedUntil(group.id, uid) };
   });
 
   api(`${kind}/remove`, ({ me, form: { groupId, uids: uid, deleted: isBan } }) => {
     const group = treated(me, groupId, uid);
     if (!isBan && !groups.member(group.id, uid)) return;
-    removeMember(group, uid, isBan ? "black" : "delete", `${quoteUserText(nameOf(uid))}被移出了${wordFor(group.id)}`, me.uid);
-    openPages.tell(group.id, uid);
+    removeMember(
+      group,
+      uid,
+      isBan ? "black" : "delete",
+      `${quoteUserText(nameOf(uid))}被移出了${communityNoun(group.id)}`,
+      me.uid,
+    );
+    communityWatchers.tell(group.id, uid);
   });
 
   api(`${kind}/back`, ({ me, form: { groupId, uid } }) => {
     const group = treated(me, groupId, uid);
-    if (standingOf(group.id, uid) !== "black") return;
-    setStanding(group.id, uid, "delete");
-    openPages.tell(group.id, uid);
+    if (membershipStateOf(group.id, uid) !== "black") return;
+    setMembershipState(group.id, uid, "delete");
+    communityWatchers.tell(group.id, uid);
   });
 }

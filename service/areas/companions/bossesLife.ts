@@ -5,7 +5,7 @@ import { isBossSeat, type Room, seatOf } from "../room/Room";
 import { rooms } from "../room/rooms";
 import { reactAsBot } from "../room/roomsLife";
 import { dispatchIn, sendDispatch } from "./dispatch";
-import { categories, servicesFor } from "./services";
+import { servicesFor, skillCategories } from "./services";
 
 /** Names by which users ask for skills, with the skills' numbers. */
 const names: [RegExp, number][] = [
@@ -54,7 +54,7 @@ function serve(room: Room, { uid }: Account) {
   const wanted = told.flatMap((line) => skillIn(line) ?? []).at(-1);
   const sex = told.flatMap((line) => sexIn(line) || []).at(-1) ?? 0;
   if (!wanted && boss.waited < patience) return;
-  const offered = wanted ? [wanted] : categories.flatMap(({ data }) => data.map(({ cid }) => cid));
+  const offered = wanted ? [wanted] : skillCategories.flatMap(({ data }) => data.map(({ cid }) => cid));
   const push = offered.flatMap((skill) => servicesFor(skill).flatMap(({ type, cid }) => (type === "online" ? cid : [])));
   sendDispatch(room, room.owner, { boss: uid, service: luck.pickFrom(push), push, sex, description: "老板在等，现在就能开始" });
   reactAsBot(room, "派单", room.owner);

@@ -1,4 +1,4 @@
-import type { Requested } from "../../../wire/certificates";
+import type { CertificateRequest } from "../../../wire/certificates";
 import { type Account, accounts } from "../../world/accounts";
 import { dropFile } from "../../world/files";
 import { persistentMap } from "../../world/kept";
@@ -7,9 +7,9 @@ import { Refusal } from "../../world/Refusal";
 import { ownImage } from "../../world/uploads";
 import { houseUid, sendMessage } from "../chat/messages";
 import { syncAccount } from "../pay/purse";
-import { forgetCrafts, offeredSkillsOf, photo, saveCompanionSkill, serviceOptionsFor } from "./companionSkills";
+import { deleteCompanionSkills, offeredSkillsOf, saveCompanionSkill, serviceOptionsFor, toSkillPhoto } from "./companionSkills";
 import { qualificationFor, qualifications } from "./qualifications";
-import { tallyFor } from "./ratings";
+import { orderTallyFor } from "./ratings";
 import { skillLevels } from "./skills";
 
 /** A user's application to offer a skill. */
@@ -41,9 +41,9 @@ export function hasClearFace(me: Account): boolean {
 
 const enough = 10;
 /** Whether the companion has served enough orders to get further skills without a review. */
-const isTrusted = (me: Account) => me.role === 3 && tallyFor(me).done >= enough;
+const isTrusted = (me: Account) => me.role === 3 && orderTallyFor(me).done >= enough;
 
-export function requestedBy(me: Account): Requested[] {
+export function certificateStatesOf(me: Account): CertificateRequest[] {
   const held = new Set(offeredSkillsOf(me).map(({ cid }) => cid));
   const beforeAny = isTrusted(me) ? 3 : undefined;
   return qualifications.flatMap(({ cid, pid }) => {
@@ -68,7 +68,7 @@ function pass(me: Account, { cid, cover, voice, seconds, description, level }: A
   saveCompanionSkill(me, {
     cid,
     level: skillLevels[level] ?? "",
-    photos: [photo(cover)],
+    photos: [toSkillPhoto(cover)],
     voice: `${voice}:${seconds}`,
     description,
     tags: [],
@@ -99,7 +99,7 @@ export function forgetApplications(me: Account) {
   const own = [...(applications.get(me.uid)?.values() ?? [])];
   applications.delete(me.uid);
   for (const { cover, voice } of own) for (const path of [cover, voice]) dropFile(path, me.uid);
-  forgetCrafts(me);
+  deleteCompanionSkills(me);
 }
 
 /** Refuses a user who does not meet the general conditions for companions. */
@@ -113,7 +113,7 @@ export function checkApplicant(me: Account) {
 /** Stores an application and starts its review. A new one replaces the one before. */
 export function applyForCertificate(me: Account, application: Application) {
   const { cid } = application;
-  const isExempt = requestedBy(me).some((one) => one.cid === cid && one.verifyState === 3);
+  const isExempt = certificateStatesOf(me).some((one) => one.cid === cid && one.verifyState === 3);
   applications.getOrCreateMap(me.uid).set(cid, { ...application, verifyState: 0 });
   if (isExempt) judgeCertificate(me.uid, cid);
   else reviews.set(`${me.uid} ${cid}`, review);

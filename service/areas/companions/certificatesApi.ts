@@ -1,6 +1,6 @@
 import { createHash } from "node:crypto";
 import { ageOf } from "../../../wire/age";
-import { longestDescription } from "../../../wire/certificates";
+import { maxDescriptionLength } from "../../../wire/certificates";
 import { hasVisibleText } from "../../../wire/hasVisibleText";
 import type { RequestFields } from "../../../wire/requestSchema";
 import { countCharacters } from "../../../wire/truncateText";
@@ -18,10 +18,10 @@ import {
   type Application,
   applicationOf,
   applyForCertificate,
+  certificateStatesOf,
   checkApplicant,
   hasClearFace,
   judgeCertificate,
-  requestedBy,
 } from "./certificates";
 import { needsCover, qualificationFor, qualifications } from "./qualifications";
 
@@ -29,7 +29,7 @@ api("category/index", ({ me }) => {
   const noCover = qualifications.filter(({ cid, pid }) => pid && !needsCover(cid)).map(({ cid }) => cid);
   const { mobile, role } = me;
   return new ReplyWithExtras(qualifications, {
-    requested: requestedBy(me),
+    requested: certificateStatesOf(me),
     noCover,
     mobile: mobile || "0",
     role,
@@ -80,8 +80,8 @@ api("account/cert", async ({ me, form }) => {
   if (!asked) throw new Refusal("该资质不存在");
   const { cid, levels = [] } = asked;
   const description = form.description.trim();
-  if (!hasVisibleText(description) || countCharacters(description) > longestDescription)
-    throw new Refusal(`接单说明需为1到${longestDescription}个字`);
+  if (!hasVisibleText(description) || countCharacters(description) > maxDescriptionLength)
+    throw new Refusal(`接单说明需为1到${maxDescriptionLength}个字`);
   const level = levels.length ? form.level : 0;
   if (levels.length && !levels.some(({ id }) => id === `${level}`)) throw new Refusal("请选择级别");
   const gameId = asked.game_id_need ? form.game_id.trim() : "";
@@ -101,5 +101,5 @@ declare module "../../server/control" {
 
 registerCommand("judge", ({ uid }) => {
   const me = accounts.get(uid);
-  for (const { cid } of me ? requestedBy(me) : []) judgeCertificate(uid, cid);
+  for (const { cid } of me ? certificateStatesOf(me) : []) judgeCertificate(uid, cid);
 });

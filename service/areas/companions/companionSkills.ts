@@ -10,8 +10,8 @@ import { parseBotTexts } from "../../world/texts";
 import { videosOf } from "../video/videos";
 import { introductionOf } from "./introductionOf";
 import { ordersBy } from "./pastRatings";
-import { costOf } from "./prices";
-import { tallyFor } from "./ratings";
+import { unitCostOf } from "./prices";
+import { orderTallyFor } from "./ratings";
 import { servicesFor } from "./services";
 import { skillLevels, skills } from "./skills";
 import texts from "./texts/skills.txt?raw";
@@ -53,7 +53,7 @@ export const saveCompanionSkill = ({ uid }: Account, craft: CompanionSkill) =>
   void learned.getOrCreateMap(uid).set(craft.cid, craft);
 
 /** Deletes all skills of a companion, with their pictures and recordings. */
-export function forgetCrafts({ uid }: Account) {
+export function deleteCompanionSkills({ uid }: Account) {
   for (const { photos, voice } of learned.get(uid)?.values() ?? [])
     for (const path of [...photos.map(({ image }) => image), voice.replace(/:\d+$/, "")]) dropFile(path, uid);
   learned.delete(uid);
@@ -72,12 +72,12 @@ export const serviceOptionsFor = (skill: number, price: number, isCheap = false)
 const descriptions = new Map(parseBotTexts(texts).map(({ name, lines }) => [name, lines.map(({ text }) => text)]));
 const tags = ["温柔", "幽默", "有耐心", "技术好", "声音好听", "准时"];
 
-export const photo = (image: string): SkillPhoto => ({ image, type: "image", path: "" });
+export const toSkillPhoto = (image: string): SkillPhoto => ({ image, type: "image", path: "" });
 
 /** Invented pictures for a simulated companion's skill, with his own videos. */
 function photosFor(who: Account, cid: number): SkillPhoto[] {
   const { int } = seededRandom(`photos ${who.uid} ${cid}`);
-  const pictures = Array.from({ length: int(2, 6) }, (_, at) => photo(drawnLifePhoto(who, (2 * cid + at) % 10)));
+  const pictures = Array.from({ length: int(2, 6) }, (_, at) => toSkillPhoto(drawnLifePhoto(who, (2 * cid + at) % 10)));
   const films = videosOf(who.uid, undefined).map(({ cover, path }) => ({ image: cover, type: "video" as const, path }));
   return pictures.toSpliced(1, 0, ...films);
 }
@@ -128,8 +128,8 @@ export const skillSummariesOf = (who: Account, platform?: string): Skill[] =>
     name: skills.get(cid)?.name ?? "",
     icon: `skill/${cid}.webp`,
     _level: level,
-    num: ways.reduce((sum, { past = 0 }) => sum + past, tallyFor(who, cid).done),
-    _price: ways.slice(0, 1).map(({ price, free }) => ({ price: costOf(who, price, platform), cheap: Number(free > 0) })),
+    num: ways.reduce((sum, { past = 0 }) => sum + past, orderTallyFor(who, cid).done),
+    _price: ways.slice(0, 1).map(({ price, free }) => ({ price: unitCostOf(who, price, platform), cheap: Number(free > 0) })),
   }));
 
 export const findServiceOption = (who: Account, service: number): ServiceOption | undefined =>

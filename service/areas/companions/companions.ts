@@ -1,8 +1,8 @@
 import type { Account } from "../../world/accounts";
 import { seededRandom } from "../../world/seededRandom";
 import { skillSummariesOf } from "./companionSkills";
-import { averageStars, sumFor } from "./ratingSums";
-import { tallyFor } from "./ratings";
+import { averageStars, ratingSumFor } from "./ratingSums";
+import { orderTallyFor } from "./ratings";
 
 /** A companion's reputation, from his orders and their ratings. */
 export interface Credit {
@@ -18,14 +18,14 @@ export interface Credit {
 export function reputationOf(who: Account): Credit {
   const orders = skillSummariesOf(who).reduce((sum, { num }) => sum + num, 0);
   if (!orders) return { level: 0, orders, rate: 0, scores: [0, 0, 0] };
-  const { done, failed } = tallyFor(who);
+  const { done, failed } = orderTallyFor(who);
   const past = orders - done;
   const kept = past * (seededRandom(`credit ${who.uid}`).int(82, 101) / 100);
   return {
     level: Math.min(5, Math.floor(Math.log10(orders) * 1.7)),
     orders,
     rate: Math.round((100 * (kept + done)) / (orders + failed)),
-    scores: averageStars(sumFor(who)),
+    scores: averageStars(ratingSumFor(who)),
   };
 }
 

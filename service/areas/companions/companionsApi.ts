@@ -1,5 +1,5 @@
 import type { ListedCompanion } from "../../../wire/companions";
-import { api, openApi, ReplyWithExtras } from "../../server/api";
+import { api, publicApi, ReplyWithExtras } from "../../server/api";
 import { httpApp } from "../../server/httpApp";
 import { stablePage } from "../../server/stablePage";
 import { accountRelations } from "../../world/accountRelations";
@@ -37,7 +37,7 @@ const rowOf = ({ who, skill, price }: CompanionOffer, me: Account | undefined): 
   _audio: offeredSkillsOf(who).find(({ cid }) => cid === skill.cid)?.voice ?? "",
 });
 
-openApi("home/list", ({ me, device, platform, form }) => {
+publicApi("home/list", ({ me, device, platform, form }) => {
   const offers = listOffers(form, me, platform);
   const name = `companions ${form.cid} ${form.rank}`;
   const { rows, more } = stablePage({ me, device }, name, offers, ({ who }) => who.uid, form.page, 20);

@@ -3,7 +3,7 @@ import { type Account, accounts, isReal } from "../../world/accounts";
 import { scheduleBots } from "../../world/botSchedule";
 import { seededRandom } from "../../world/seededRandom";
 import { isFreeFor } from "../room/company";
-import { hasPlace } from "../room/courtesy";
+import { hasSpareSeat } from "../room/courtesy";
 import { roomsOfType } from "../room/lists";
 import { freeSeats, type Room, seatOf } from "../room/Room";
 import { rooms } from "../room/rooms";
@@ -11,7 +11,7 @@ import { reactAsBot } from "../room/roomsLife";
 import { joinMic, joinQueue } from "../room/seats";
 import { enterRoom, leaveRoom } from "../room/visits";
 import { dispatchIn, invitedTo, sendDispatch } from "./dispatch";
-import { categories, servicesFor } from "./services";
+import { servicesFor, skillCategories } from "./services";
 
 declare module "../../server/control" {
   interface Commands {
@@ -33,7 +33,7 @@ function come(room: Room, who: Account, boss: number) {
   const isHeard = room.owner.simulated && isReal(boss) && freeSeats(room).length > 1;
   if (isHeard) joinMic(room, room.owner, -1, who);
   else if (room.config.mode === "lock") joinQueue(room, who);
-  else if (hasPlace(room)) joinMic(room, who, -1);
+  else if (hasSpareSeat(room)) joinMic(room, who, -1);
 }
 
 /** Lets companions who were not chosen leave when the dispatch is over. */
@@ -64,7 +64,7 @@ function order(room: Room, boss: Account) {
   }
   const running = dispatchIn(room); // a boss who comes back to his seat keeps his order
   if (running) return running.id;
-  const service = luck.pickFrom(categories.flatMap(({ data }) => data.flatMap(({ cid }) => servicesFor(cid)))).cid;
+  const service = luck.pickFrom(skillCategories.flatMap(({ data }) => data.flatMap(({ cid }) => servicesFor(cid)))).cid;
   return sendDispatch(room, room.owner, {
     boss: boss.uid,
     service,

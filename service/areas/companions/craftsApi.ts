@@ -1,7 +1,7 @@
 import { api } from "../../server/api";
 import { registerCommand } from "../../server/control";
 import { accounts } from "../../world/accounts";
-import { type CompanionSkill, photo, saveCompanionSkill, serviceOptionsFor, skillSummariesOf } from "./companionSkills";
+import { type CompanionSkill, saveCompanionSkill, serviceOptionsFor, skillSummariesOf, toSkillPhoto } from "./companionSkills";
 
 api("profile/skillList", ({ platform, form: { uid } }) => {
   const user = accounts.get(uid);
@@ -17,7 +17,7 @@ declare module "../../server/control" {
 
 registerCommand("learn", ({ uid, cid, price = 2000, ...facts }) => {
   const who = accounts.find(uid);
-  const words = { level: "金牌", photos: [photo(who.icon)], voice: "", description: "随叫随到", tags: ["温柔"] };
+  const words = { level: "金牌", photos: [toSkillPhoto(who.icon)], voice: "", description: "随叫随到", tags: ["温柔"] };
   const craft = { cid, ...words, ways: serviceOptionsFor(cid, price), ...facts };
   who.role = 3;
   saveCompanionSkill(who, craft);

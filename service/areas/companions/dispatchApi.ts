@@ -1,23 +1,23 @@
-import { api, openApi, ReplyWithExtras } from "../../server/api";
+import { api, publicApi, ReplyWithExtras } from "../../server/api";
 import { cleanUserText } from "../../world/cleanUserText";
 import { Refusal } from "../../world/Refusal";
 import { fromSerial, numberToSerial } from "../../world/serials";
 import { hasRoomPurview } from "../room/Room";
 import { rooms } from "../room/rooms";
 import { dispatchStateOf, endDispatch, sendDispatch } from "./dispatch";
-import { categories, findService, servicesFor } from "./services";
+import { findService, servicesFor, skillCategories } from "./services";
 
-openApi("home/all", () => categories);
+publicApi("home/all", () => skillCategories);
 
-openApi("home/listConfig", ({ form }) => {
+publicApi("home/listConfig", ({ form }) => {
   const services = servicesFor(form.pid);
   const usual = services.find(({ type }) => type === "online") ?? services[0];
   if (!usual) throw new Refusal("该品类暂无服务");
   return new ReplyWithExtras(services, { cid: usual.cid });
 });
 
-openApi("home/more", () =>
-  categories.flatMap(({ data }) =>
+publicApi("home/more", () =>
+  skillCategories.flatMap(({ data }) =>
     data.map(({ cid, name }) => ({ cid, name, data: servicesFor(cid).map(({ cid, type }) => ({ cid, type })) })),
   ),
 );

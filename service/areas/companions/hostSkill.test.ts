@@ -2,7 +2,7 @@ import { expect, test } from "vitest";
 import { accounts } from "../../world/accounts";
 import { rooms } from "../room/rooms";
 import { joinMic } from "../room/seats";
-import { commonOf } from "../room/state";
+import { sharedRoomState } from "../room/state";
 import { enterRoom } from "../room/visits";
 import { saveCompanionSkill } from "./companionSkills";
 import "./hostSkill";
@@ -16,7 +16,7 @@ test.each([
   saveCompanionSkill(host, { cid: 2, level: "星耀", photos: [], voice: "", description: "", tags: [], ways: [] });
   const room = rooms.create(host, { type });
   enterRoom(room, host);
-  expect(commonOf(room).config.cid).toBe(0);
+  expect(sharedRoomState(room).config.cid).toBe(0);
   joinMic(room, host, 0);
-  expect(commonOf(room).config.cid).toBe(cid);
+  expect(sharedRoomState(room).config.cid).toBe(cid);
 });

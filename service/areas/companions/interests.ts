@@ -1,5 +1,5 @@
 import type { InterestGroup } from "../../../wire/interests";
-import { codesOf } from "../../pictures/codesOf";
+import { emojiFileName } from "../../pictures/emojiFileName";
 import type { Account } from "../../world/accounts";
 import { persistentMap } from "../../world/kept";
 import { seededRandom } from "../../world/seededRandom";
@@ -18,19 +18,19 @@ export const interests: InterestGroup[] = list
     const [name = "", ...words] = line.split(" ");
     const cid = index + 1;
     const data = words.flatMap((word, at) =>
-      at % 2 ? [] : [{ cid: cid * 100 + at / 2 + 1, name: word, icon: `thing/${codesOf(words[at + 1] ?? "")}.png` }],
+      at % 2 ? [] : [{ cid: cid * 100 + at / 2 + 1, name: word, icon: `thing/${emojiFileName(words[at + 1] ?? "")}.png` }],
     );
     return { cid, name, data };
   });
 
 /** The interests that each user chose. */
-export const followed = persistentMap<number, number[]>("interests");
+export const chosenInterests = persistentMap<number, number[]>("interests");
 
 const tags = interests.flatMap(({ data }) => data);
 
 /** A user's interests. Simulated users who chose none get invented ones. */
 export function interestsOf({ uid, simulated }: Account) {
   const luck = seededRandom(`interests ${uid}`);
-  const cids = followed.get(uid);
+  const cids = chosenInterests.get(uid);
   return tags.filter(({ cid }) => (cids ? cids.includes(cid) : simulated && luck.next() < 0.2));
 }

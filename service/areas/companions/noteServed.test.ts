@@ -3,10 +3,10 @@ import { accounts } from "../../world/accounts";
 import { shiftClock } from "../../world/clock";
 import { rooms } from "../room/rooms";
 import { joinMic } from "../room/seats";
-import { commonOf } from "../room/state";
+import { sharedRoomState } from "../room/state";
 import { enterRoom } from "../room/visits";
 import { endDispatch, sendDispatch } from "./dispatch";
-import { categories, servicesFor } from "./services";
+import { servicesFor, skillCategories } from "./services";
 
 test("an order room shows the number and duration of this week's orders", () => {
   const [host, boss] = [accounts.create(), accounts.create()];
@@ -15,9 +15,9 @@ test("an order room shows the number and duration of this week's orders", () => 
     enterRoom(room, who);
     joinMic(room, host, position, who);
   }
-  const service = servicesFor(categories[0]?.data[0]?.cid ?? 0)[0]?.cid ?? 0;
+  const service = servicesFor(skillCategories[0]?.data[0]?.cid ?? 0)[0]?.cid ?? 0;
   const told = () => {
-    const { o_num, o_duration } = commonOf(room).config;
+    const { o_num, o_duration } = sharedRoomState(room).config;
     return [o_num, Math.round(o_duration / 60)];
   };
   const weekday = (new Date(Date.now() + 8 * 3_600_000).getUTCDay() + 6) % 7;

@@ -6,7 +6,7 @@ import { seededRandom } from "../../world/seededRandom";
 import { parseBotTexts } from "../../world/texts";
 import { praises } from "./praises";
 import type { Rating } from "./ratings";
-import { groupOf, skillCidOfService } from "./services";
+import { skillCidOfService, skillGroupOf } from "./services";
 import texts from "./texts/ratings.txt?raw";
 
 /** Invented orders of a simulated companion from before the service's first start. Always the same. */
@@ -49,7 +49,7 @@ const beginning = persistentMap<string, number>("ratingsBefore");
 export function ratingsBefore(past: PastOrders): Rating[] {
   const { next, int, pickFrom } = seededRandom(`ratings ${past.uid} ${past.way}`);
   const guests = [...accounts.all.values()].filter(({ simulated, uid }) => simulated && uid !== past.uid);
-  const words = [...(said.get(groupOf(skillCidOfService(past.way))?.name ?? "") ?? []), ...(said.get("任何") ?? [])];
+  const words = [...(said.get(skillGroupOf(skillCidOfService(past.way))?.name ?? "") ?? []), ...(said.get("任何") ?? [])];
   let at = beginning.get("at") ?? beginning.add("at", unixNow());
   let last = "";
   return starsOf(past).map((stars, index) => {

@@ -8,9 +8,9 @@ export const payingGifts = goodsOf("gift")
   .sort((a, b) => a.price - b.price);
 
 /** How orders of a companion are paid: 1 with gifts, 0 by the unit. 0 only for some simulated companions, and never on iOS. */
-export const versionFor = ({ uid, simulated }: Account, platform = "") =>
+export const paymentModeOf = ({ uid, simulated }: Account, platform = "") =>
   platform !== "ios" && simulated && seededRandom(`pricing ${uid}`).next() < 0.25 ? 0 : 1;
 
 /** What one unit costs the buyer: the price of the cheapest gift that is worth it. */
-export const costOf = (who: Account, price: number, platform?: string) =>
-  (versionFor(who, platform) && payingGifts.find((gift) => gift.price >= price)?.price) || price;
+export const unitCostOf = (who: Account, price: number, platform?: string) =>
+  (paymentModeOf(who, platform) && payingGifts.find((gift) => gift.price >= price)?.price) || price;

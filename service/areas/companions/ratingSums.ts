@@ -1,14 +1,14 @@
 import { type Account, accounts } from "../../world/accounts";
 import { offeredSkillsOf, type ServiceOption } from "./companionSkills";
 import { type PastOrders, starsOf } from "./pastRatings";
-import { joinedSums, sumOf, tallyFor } from "./ratings";
+import { addRatingSums, orderTallyFor, sumRatings } from "./ratings";
 
-const past = new Map<string, ReturnType<typeof sumOf>>();
+const past = new Map<string, ReturnType<typeof sumRatings>>();
 
 /** The sum of the invented ratings from before the service's first start. */
 function sumBefore(of: PastOrders) {
   const key = `${of.uid} ${of.way}`;
-  const sum = past.get(key) ?? sumOf(of.orders ? starsOf(of) : []);
+  const sum = past.get(key) ?? sumRatings(of.orders ? starsOf(of) : []);
   past.set(key, sum);
   return sum;
 }
@@ -16,17 +16,17 @@ function sumBefore(of: PastOrders) {
 export const pastOrdersOf = ({ uid }: Account, { cid, past = 0 }: ServiceOption): PastOrders => ({ uid, way: cid, orders: past });
 
 /** The sum of all ratings of a companion, or of one of his skills. */
-export const sumFor = (who: Account, skill?: number) =>
+export const ratingSumFor = (who: Account, skill?: number) =>
   offeredSkillsOf(who)
     .filter(({ cid }) => skill === undefined || cid === skill)
     .flatMap(({ ways }) => ways)
     .map((way) => sumBefore(pastOrdersOf(who, way)))
-    .reduce(joinedSums, tallyFor(who, skill));
+    .reduce(addRatingSums, orderTallyFor(who, skill));
 
 /** Rounded to one decimal. 0 without ratings. */
-export const averageStars = ({ ratings, stars }: Pick<ReturnType<typeof sumOf>, "ratings" | "stars">) =>
+export const averageStars = ({ ratings, stars }: Pick<ReturnType<typeof sumRatings>, "ratings" | "stars">) =>
   stars.map((sum) => Math.round((10 * sum) / (ratings || 1)) / 10);
 
 /** The average scores of all companions, or of all who offer this skill. */
 export const usualScores = (skill?: number) =>
-  averageStars([...accounts.all.values()].map((who) => sumFor(who, skill)).reduce(joinedSums, sumOf([])));
+  averageStars([...accounts.all.values()].map((who) => ratingSumFor(who, skill)).reduce(addRatingSums, sumRatings([])));

@@ -41,13 +41,13 @@ const blank = (): Tally => ({ done: 0, failed: 0, ratings: 0, stars: [0, 0, 0], 
 const added = (one: number[], other: number[] = []) => one.map((sum, at) => sum + (other[at] ?? 0));
 
 /** Averages the scores to one number for lists. */
-export const starsIn = (stars: number[]) => Math.round(stars.reduce((sum, star) => sum + star, 0) / (stars.length || 1));
+export const meanScore = (stars: number[]) => Math.round(stars.reduce((sum, star) => sum + star, 0) / (stars.length || 1));
 
-export function sumOf(all: number[][]): Pick<Tally, "ratings" | "stars" | "spread"> {
+export function sumRatings(all: number[][]): Pick<Tally, "ratings" | "stars" | "spread"> {
   const { stars, spread } = blank();
   for (const scores of all) {
     for (const [at, score] of scores.entries()) stars[at] = (stars[at] ?? 0) + score;
-    const whole = starsIn(scores) - 1;
+    const whole = meanScore(scores) - 1;
     spread[whole] = (spread[whole] ?? 0) + 1;
   }
   return { ratings: all.length, stars, spread };
@@ -71,29 +71,29 @@ export function rateCompanion(companion: number, rating: Omit<Rating, "at">) {
   const whole = { ...rating, at: unixNow() };
   for (const owner of [companion, `${companion} ${rating.way}`]) ratings.put(whole, owner, rating.oid);
   const tally = tallyOf(companion, rating.way);
-  Object.assign(tally, joinedSums(tally, sumOf([rating.stars])));
+  Object.assign(tally, addRatingSums(tally, sumRatings([rating.stars])));
 }
 
 /** Ratings of one service, or of all, the newest first. */
 export const ratingsOf = ({ uid }: Account, way?: number, before?: number, max = 20) =>
   ratings.before(way === undefined ? uid : `${uid} ${way}`, before, max);
 
-type Sum = ReturnType<typeof sumOf>;
+type Sum = ReturnType<typeof sumRatings>;
 
-export const joinedSums = (one: Sum, other: Sum): Sum => ({
+export const addRatingSums = (one: Sum, other: Sum): Sum => ({
   ratings: one.ratings + other.ratings,
   stars: added(one.stars, other.stars),
   spread: added(one.spread ?? blank().spread, other.spread),
 });
 
 /** The counts of all services, of one skill's services, or of one service. */
-export function tallyFor({ uid }: Account, skill?: number, only?: number): Tally {
+export function orderTallyFor({ uid }: Account, skill?: number, only?: number): Tally {
   const sum = blank();
   for (const [way, tally] of tallies.get(uid) ?? []) {
     if ((skill !== undefined && skillCidOfService(way) !== skill) || (only !== undefined && way !== only)) continue;
     sum.done += tally.done;
     sum.failed += tally.failed;
-    Object.assign(sum, joinedSums(sum, tally));
+    Object.assign(sum, addRatingSums(sum, tally));
   }
   return sum;
 }

@@ -21,16 +21,16 @@ export const skillGroups: Group[] = [
 const nameOf = (skill: number) => skills.get(skill)?.name ?? "";
 export const skillCidOfService = (service: number) => Math.floor(service / 10);
 
-export const categories: { name: string; data: Category[] }[] = skillGroups.map((group) => ({
+export const skillCategories: { name: string; data: Category[] }[] = skillGroups.map((group) => ({
   name: group.name,
   data: group.skills.map((cid) => ({ cid, name: nameOf(cid), icon: `skill/${cid}.webp` })),
 }));
 
-export const groupOf = (skill: number) => skillGroups.find(({ skills }) => skills.includes(skill));
-export const unitOf = (skill: number) => groupOf(skill)?.unit ?? "";
+export const skillGroupOf = (skill: number) => skillGroups.find(({ skills }) => skills.includes(skill));
+export const unitOf = (skill: number) => skillGroupOf(skill)?.unit ?? "";
 
 export const servicesFor = (skill: number): ServiceEntry[] =>
-  (groupOf(skill)?.ways ?? []).map((type) => ({
+  (skillGroupOf(skill)?.ways ?? []).map((type) => ({
     cid: skill * 10 + ways.indexOf(type) + 1,
     name: nameOf(skill),
     type,

@@ -7,9 +7,9 @@ import { numberToSerial } from "../../world/serials";
 import { presenceOf, uidUnlessBlocked } from "../room/presenceOf";
 import { rooms } from "../room/rooms";
 import { type CompanionSkill, findServiceOption, offeredSkillsOf, type ServiceOption } from "./companionSkills";
-import { costOf } from "./prices";
-import { averageStars, sumFor } from "./ratingSums";
-import { tallyFor } from "./ratings";
+import { unitCostOf } from "./prices";
+import { averageStars, ratingSumFor } from "./ratingSums";
+import { orderTallyFor } from "./ratings";
 import { unitOf } from "./services";
 import { skills } from "./skills";
 
@@ -19,21 +19,21 @@ const order: ServiceType[] = ["online", "text", "video", "offline"];
 /** The id of a companion's service, which contains his uid and the service's number. */
 const wayId = (uid: number, way: number) => uid * 100 + way;
 
-export function wayBy(id: number): { who: Account; way: ServiceOption } {
+export function requireServiceOption(id: number): { who: Account; way: ServiceOption } {
   const who = accounts.get(Math.floor(id / 100));
   const way = who && findServiceOption(who, id % 100);
   if (!way) throw new Refusal("对方暂不提供这项技能");
   return { who, way };
 }
 
-export function craftOf(who: Account | undefined, skill: number): { who: Account; craft: CompanionSkill } {
+export function requireOfferedSkill(who: Account | undefined, skill: number): { who: Account; craft: CompanionSkill } {
   const craft = who && !isClosed(who) && offeredSkillsOf(who).find(({ cid }) => cid === skill);
   if (!craft) throw new Refusal("对方暂不提供这项技能");
   return { who, craft };
 }
 
 function sentWays(who: Account, { cid: skill, ways }: CompanionSkill, platform: string): SkillWay[] {
-  const priced = ways.map((way) => ({ ...way, cost: costOf(who, way.price, platform) }));
+  const priced = ways.map((way) => ({ ...way, cost: unitCostOf(who, way.price, platform) }));
   const lowest = Math.min(...priced.map(({ cost }) => cost));
   return priced
     .toSorted((a, b) => order.indexOf(a.type) - order.indexOf(b.type))
@@ -41,19 +41,23 @@ function sentWays(who: Account, { cid: skill, ways }: CompanionSkill, platform: 
       id: numberToSerial(wayId(who.uid, cid)),
       cid: `${cid}`,
       type,
-      num: `${past + tallyFor(who, undefined, cid).done}`,
+      num: `${past + orderTallyFor(who, undefined, cid).done}`,
       _price: cost,
       uint: unitOf(skill),
       cheap: Number(cost === lowest && priced.some((way) => way.cost > lowest)),
     }));
 }
 
-export function skillPage({ who, craft }: ReturnType<typeof craftOf>, me: Account | undefined, platform: string): SkillPage {
+export function skillPage(
+  { who, craft }: ReturnType<typeof requireOfferedSkill>,
+  me: Account | undefined,
+  platform: string,
+): SkillPage {
   const { uid, name, icon } = who;
   const { cid: pid, level, photos, voice, description, tags } = craft;
   const ways = sentWays(who, craft, platform);
   const present = uidUnlessBlocked(me, uid);
-  const scores = averageStars(sumFor(who, pid));
+  const scores = averageStars(ratingSumFor(who, pid));
   return {
     uid,
     name,

@@ -1,17 +1,17 @@
-import { openApi } from "../../server/api";
+import { publicApi } from "../../server/api";
 import { accounts } from "../../world/accounts";
 import { fromSerial } from "../../world/serials";
-import { averageStars, sumFor, usualScores } from "./ratingSums";
+import { averageStars, ratingSumFor, usualScores } from "./ratingSums";
 import { buyersOf } from "./ratings";
-import { craftOf, skillPage } from "./skillPage";
+import { requireOfferedSkill, skillPage } from "./skillPage";
 
-openApi("profile/skill", ({ me, form: { uid, pid, id }, platform }) =>
-  skillPage(craftOf(accounts.get(uid), pid || fromSerial(id) % 10), me, platform),
+publicApi("profile/skill", ({ me, form: { uid, pid, id }, platform }) =>
+  skillPage(requireOfferedSkill(accounts.get(uid), pid || fromSerial(id) % 10), me, platform),
 );
 
-openApi("profile/skillScoreTip", ({ form }) => {
-  const { who, craft } = craftOf(accounts.get(form.uid), form.cid);
-  const sum = sumFor(who, craft.cid);
+publicApi("profile/skillScoreTip", ({ form }) => {
+  const { who, craft } = requireOfferedSkill(accounts.get(form.uid), form.cid);
+  const sum = ratingSumFor(who, craft.cid);
   const [star1 = 0, star2 = 0, star3 = 0, star4 = 0, star5 = 0] = sum.spread;
   const [score1 = 0, score2 = 0, score3 = 0] = averageStars(sum);
   const [scorev1 = 0, scorev2 = 0, scorev3 = 0] = usualScores(craft.cid);

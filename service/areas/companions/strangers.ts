@@ -19,16 +19,16 @@ export const strangersTo = (me: Account | undefined) =>
 
 type Purpose = Pick<NearbyPerson, "_name" | "_pid" | "_isinterest">;
 
-export const wishFor = (game: string): Purpose => ({ _name: game, _pid: 0, _isinterest: game ? 1 : 0 });
+export const gamePurpose = (game: string): Purpose => ({ _name: game, _pid: 0, _isinterest: game ? 1 : 0 });
 
 /** Why to meet a user: his most ordered skill, or an interest of his. */
 export function purposeOf(who: Account): Purpose {
   const [skill] = takesOrders(who) ? skillSummariesOf(who).sort((a, b) => b.num - a.num) : [];
-  return skill ? { _name: skill.name, _pid: skill.cid, _isinterest: 0 } : wishFor(interestsOf(who)[0]?.name ?? "");
+  return skill ? { _name: skill.name, _pid: skill.cid, _isinterest: 0 } : gamePurpose(interestsOf(who)[0]?.name ?? "");
 }
 
 /** A user's row in a list of strangers. */
-export function rowOf(who: Account, me: Account | undefined): Omit<NearbyPerson, "position" | keyof Purpose> {
+export function strangerRowOf(who: Account, me: Account | undefined): Omit<NearbyPerson, "position" | keyof Purpose> {
   const { uid, icon, name, sex, sign } = who;
   const room = rooms.whereaboutsOf(uid);
   return {

@@ -51,4 +51,4 @@ export const banners: BannerRecord[] = [
 const week = 7 * 86_400;
 
 /** When a banner was published, in seconds. There is a new one each week. */
-export const sinceWhen = (banner: BannerRecord) => (Math.floor(now() / 1000 / week) - banners.indexOf(banner)) * week;
+export const bannerPublishedAt = (banner: BannerRecord) => (Math.floor(now() / 1000 / week) - banners.indexOf(banner)) * week;

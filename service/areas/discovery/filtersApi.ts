@@ -1,6 +1,6 @@
 import type { FilterGroup } from "../../../wire/filters";
-import { openApi, ReplyWithExtras } from "../../server/api";
-import { findService, groupOf, skillCidOfService, unitOf } from "../companions/services";
+import { publicApi, ReplyWithExtras } from "../../server/api";
+import { findService, skillCidOfService, skillGroupOf, unitOf } from "../companions/services";
 import { skillLevels } from "../companions/skills";
 
 type Choice = [name: string, key: number | string | number[]];
@@ -32,15 +32,15 @@ const filters = [
   chips("ordering", "排序", ["综合", "multiple"], ["好评优先", "score"], ["接单最多", "hot"]),
 ];
 
-openApi("home/switch", ({ form: { cid } }) => {
+publicApi("home/switch", ({ form: { cid } }) => {
   const skill = skillCidOfService(cid);
-  const about = { name: findService(cid)?.name ?? "", pname: groupOf(skill)?.name ?? "", unit: unitOf(skill) };
+  const about = { name: findService(cid)?.name ?? "", pname: skillGroupOf(skill)?.name ?? "", unit: unitOf(skill) };
   return new ReplyWithExtras(filters, { cid, ...about });
 });
 
 const ages = { min: 18, max: 60 };
 
-openApi("home/strangerswitch", () => [
+publicApi("home/strangerswitch", () => [
   { ...sexes, type: "radio" },
   { key: "age", name: "年龄", type: "range", value: [ages.min, ages.max], data: [], ...ages },
 ]);

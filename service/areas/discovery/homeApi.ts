@@ -1,27 +1,27 @@
 import type { ActivityBanner, GameEntry, HomeActivity } from "../../../wire/home";
-import { openApi, ReplyWithExtras } from "../../server/api";
+import { publicApi, ReplyWithExtras } from "../../server/api";
 import { fromSerial } from "../../world/serials";
 import { teamEntries, teamList } from "../premade/teams";
-import { banners, sinceWhen } from "./banners";
+import { bannerPublishedAt, banners } from "./banners";
 
 /** No app store reviews this build, so clients need not hide anything. */
-openApi("home/friendnew", () => new ReplyWithExtras([], { ok: false }));
+publicApi("home/friendnew", () => new ReplyWithExtras([], { ok: false }));
 
-openApi("match/top", (): GameEntry[] => teamEntries());
+publicApi("match/top", (): GameEntry[] => teamEntries());
 
-openApi("match/homelist", ({ form }) => {
+publicApi("match/homelist", ({ form }) => {
   const { data, beside } = teamList.since(fromSerial(form.snapshot_id));
   return new ReplyWithExtras(data, beside);
 });
 
 const activityPage = (origin: string, id = 0) => `${origin.replace("//api.", "//pc.")}/activity/${id}`;
 
-openApi("invite/banner", ({ origin }): ActivityBanner => {
+publicApi("invite/banner", ({ origin }): ActivityBanner => {
   const id = banners[0]?.id;
   return { icon: `banner/${id}.webp`, url: activityPage(origin, id) };
 });
 
-openApi("home/banner", ({ origin }): HomeActivity[] =>
+publicApi("home/banner", ({ origin }): HomeActivity[] =>
   banners.map((banner) => ({
     id: banner.id,
     title: banner.title,
@@ -29,11 +29,11 @@ openApi("home/banner", ({ origin }): HomeActivity[] =>
     data: "",
     url: activityPage(origin, banner.id),
     type: "web",
-    dateline: sinceWhen(banner),
+    dateline: bannerPublishedAt(banner),
   })),
 );
 
-openApi("room/banner", ({ origin }) =>
+publicApi("room/banner", ({ origin }) =>
   banners.slice(0, 3).map(({ id, title }, index) => ({
     image: `badge/${id}.webp`,
     title,

@@ -1,8 +1,8 @@
-import { openApi, ReplyWithExtras } from "../../server/api";
+import { publicApi, ReplyWithExtras } from "../../server/api";
 import { stablePage } from "../../server/stablePage";
 import type { Account } from "../../world/accounts";
 import { seededRandom } from "../../world/seededRandom";
-import { purposeOf, rowOf, strangersTo } from "../companions/strangers";
+import { purposeOf, strangerRowOf, strangersTo } from "../companions/strangers";
 
 /** In kilometres. */
 const maxDistance = 50;
@@ -25,7 +25,7 @@ function distanceTo({ uid, simulated }: Account, [longitude, latitude]: Spot): n
 const nameOf = (distance: number) =>
   distance < 1 ? `${Math.max(1, Math.round(distance * 10)) * 100}m` : `${distance.toFixed(1)}km`;
 
-openApi("home/nearby", ({ me, device, form: { page, sex: wanted, longitude, latitude } }) => {
+publicApi("home/nearby", ({ me, device, form: { page, sex: wanted, longitude, latitude } }) => {
   const here: Spot = [longitude, latitude];
   if (me && here.some(Boolean)) spots.set(me.uid, [roughly(longitude), roughly(latitude)]);
   const people = strangersTo(me)
@@ -34,6 +34,6 @@ openApi("home/nearby", ({ me, device, form: { page, sex: wanted, longitude, lati
     .filter(({ distance }) => distance <= maxDistance)
     .sort((a, b) => a.distance - b.distance || a.who.uid - b.who.uid);
   const { rows, more } = stablePage({ me, device }, "nearby", people, ({ who }) => who.uid, page, 20);
-  const data = rows.map(({ who, distance }) => ({ ...rowOf(who, me), ...purposeOf(who), position: nameOf(distance) }));
+  const data = rows.map(({ who, distance }) => ({ ...strangerRowOf(who, me), ...purposeOf(who), position: nameOf(distance) }));
   return new ReplyWithExtras([{ data }], { more });
 });

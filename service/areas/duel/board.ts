@@ -2,9 +2,9 @@ import { appSockets } from "../../server/clientSockets";
 import { isSimulated } from "../../world/accounts";
 import { now, setWorldTimeout } from "../../world/clock";
 import { onWorldLoaded, transaction } from "../../world/kept";
-import { type Duel, duelSide, duels, isIn, newRid, rulesOf } from "./duels";
+import { type Duel, duelSide, duels, isDuelPlayer, newDuelId, rulesOf } from "./duels";
 import { type BoardState, type DuelOutcome, type PlayerIndex, turnOf } from "./Rules";
-import { noteGame } from "./scores";
+import { noteDuelResult } from "./scores";
 
 /** The time for the first move. It is long, since both phones must load the game first. */
 const firstMove = 60_000;
@@ -13,7 +13,7 @@ const comeBack = 20_000;
 
 const listeners: ((duel: Duel) => void)[] = [];
 /** Calls `listener` with each change of a game. */
-export const onBoard = (listener: (duel: Duel) => void) => void listeners.push(listener);
+export const onDuelChange = (listener: (duel: Duel) => void) => void listeners.push(listener);
 
 function changed(duel: Duel) {
   for (const listener of listeners) listener(duel);
@@ -26,7 +26,7 @@ export function beginBoard(duel: Duel) {
 }
 
 /** Called when both players have the game open. Shortens the first move to the usual time. */
-export function bothAreThere(duel: Duel) {
+export function shortenFirstMove(duel: Duel) {
   const time = rulesOf(duel).seconds * 1000;
   if (duel.phase === "board" && duel.until - now() > time) awaitMove(duel, time);
 }
@@ -66,8 +66,8 @@ function add(duel: Duel, judged: unknown) {
 
 export function finishDuel(duel: Duel, outcome: DuelOutcome, why?: BoardState["why"]) {
   if (duel.phase !== "board") return;
-  Object.assign(duel, { phase: "over", outcome, time: now(), next: newRid(), ...(why && { why }) });
-  for (const [side, uid] of duel.players.entries()) noteGame(uid, outcome === side, !(why && outcome !== side));
+  Object.assign(duel, { phase: "over", outcome, time: now(), next: newDuelId(), ...(why && { why }) });
+  for (const [side, uid] of duel.players.entries()) noteDuelResult(uid, outcome === side, !(why && outcome !== side));
   changed(duel);
   for (const uid of duel.players) tellEnd(duel, uid);
 }
@@ -77,7 +77,7 @@ const tellEnd = ({ rid, gid, next }: Duel, uid: number) =>
 
 // a player who was disconnected as the game ended needs this message to ask for another game
 appSockets.onReturn(({ uid }) => {
-  const last = [...duels.values()].findLast((duel) => isIn(duel, uid));
+  const last = [...duels.values()].findLast((duel) => isDuelPlayer(duel, uid));
   if (last?.next && now() - last.time < firstMove) tellEnd(last, uid);
 });
 

@@ -28,7 +28,7 @@ const roundOf = (moves: readonly unknown[]) => Math.floor(moves.length / 2);
 
 const scoreAt = (x: number, y: number) => Math.max(0, 10 - Math.floor(Math.hypot(x, y) * 10));
 
-export const totalOf = (moves: readonly Throw[], side: number) =>
+export const dartsScoreOf = (moves: readonly Throw[], side: number) =>
   moves.reduce((sum, { score }, index) => (index % 2 === side ? sum + score : sum), 0);
 
 /** Random deviation of a throw. Without it a manipulated client could hit the centre each time. */
@@ -49,7 +49,7 @@ export const darts: Rules<Throw> = {
   },
   outcome(moves) {
     if (moves.length % 2 || moves.length < dartsEach * 2) return undefined;
-    const lead = totalOf(moves, 0) - totalOf(moves, 1);
+    const lead = dartsScoreOf(moves, 0) - dartsScoreOf(moves, 1);
     if (lead === 0) return moves.length < enough * 2 ? undefined : 2;
     return lead > 0 ? 0 : 1;
   },

@@ -6,21 +6,21 @@ import { voiceRules } from "../../voice/voice";
 import { accounts } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
 import { makeMove } from "./board";
-import { type Duel, duelKey, duelName, duelOf, duelSide, duels, findByKey, isIn, otherOf } from "./duels";
+import { type Duel, duelKey, duelName, duelOf, duelSide, duels, findByKey, isDuelPlayer, opponentOf } from "./duels";
 import {
-  dropLate,
   enterLobby,
   isOnPhone,
   leaveLobby,
   openLobby,
   quitDuel,
+  removeIdlePartner,
   startDuel,
   switchLobbySocket,
   tellLobbyClosed,
 } from "./lobby";
 import { packageOf } from "./packageOf";
-import { playerOf } from "./scores";
-import { hasNotRead } from "./tables";
+import { duelPlayerOf } from "./scores";
+import { hasUnseenResult } from "./tables";
 
 declare module "../../server/control" {
   interface Commands {
@@ -40,7 +40,7 @@ registerCommand(
 );
 
 registerCommand("duelist", ({ uid, wish }) => {
-  const duel = [...duels.values()].findLast((duel) => isIn(duel, uid) && duel.here.includes(otherOf(duel, uid)));
+  const duel = [...duels.values()].findLast((duel) => isDuelPlayer(duel, uid) && duel.here.includes(opponentOf(duel, uid)));
   if (!duel) return false;
   if (duel.phase === "board") return makeMove(duel, duelSide(duel, uid), duel.moves.length, wish);
   enterLobby(duel, uid);
@@ -50,14 +50,14 @@ registerCommand("duelist", ({ uid, wish }) => {
 
 const playerBy = (uid: number) => {
   const who = accounts.get(uid);
-  return who && playerOf(who);
+  return who && duelPlayerOf(who);
 };
 
 /** The state of a lobby. `wire/duel.ts` explains the numbers. */
 function statusFor(uid: number, duel: Duel) {
-  const other = otherOf(duel, uid);
+  const other = opponentOf(duel, uid);
   const { phase, here, started } = duel;
-  if (phase === "board" || hasNotRead(duel, uid)) return 4;
+  if (phase === "board" || hasUnseenResult(duel, uid)) return 4;
   if (started.includes(uid)) return 2;
   if (started.includes(other)) return 3;
   return here.includes(uid) && here.includes(other) ? 1 : 0;
@@ -67,7 +67,7 @@ api("game/join", ({ me, form }) => {
   const duel = findByKey("lobby", me.uid, form.token);
   if (!duel) throw new Refusal("游戏已结束");
   const { rid, gid, here, timeout } = duel;
-  const other = otherOf(duel, me.uid);
+  const other = opponentOf(duel, me.uid);
   const to = here.includes(other) ? playerBy(other) : undefined;
   return {
     status: statusFor(me.uid, duel),
@@ -77,7 +77,7 @@ api("game/join", ({ me, form }) => {
     timeout,
     game: { name: duelName(duel) },
     agoraToken: duelKey(duel, "voice", me.uid),
-    me: playerOf(me),
+    me: duelPlayerOf(me),
     ...(to && { to }),
     ...(isOnPhone(duel, other) && { calling: 1 }),
   };
@@ -86,7 +86,7 @@ api("game/join", ({ me, form }) => {
 api("game/profile", ({ me, form }) => {
   const to = playerBy(form.uid);
   if (!to) throw new Refusal("对方已离开，无法加入");
-  return { me: playerOf(me), to };
+  return { me: duelPlayerOf(me), to };
 });
 
 api("game/enter", async ({ me, form, origin }) => {
@@ -109,7 +109,7 @@ appSockets.on("gameLogin", ({ me, socket }, { token }) => {
   else tellLobbyClosed(me.uid); // another player has taken the place
 });
 appSockets.on("gameJoin", ({ me }) => me && startDuel(me.uid));
-appSockets.on("gameTimeout", ({ me }) => me && dropLate(me.uid));
+appSockets.on("gameTimeout", ({ me }) => me && removeIdlePartner(me.uid));
 appSockets.on("gameLogout", ({ me }, { complete }) => {
   if (!me || complete) return;
   leaveLobby(me.uid);
@@ -119,17 +119,21 @@ appSockets.on("gameLogout", ({ me }, { complete }) => {
 /** Tells the other player whether the microphone is on. */
 appSockets.on("gameAudio", ({ me }, { rid, enabled }) => {
   const duel = duels.get(`${rid}`);
-  if (!me || !duel || !isIn(duel, me.uid)) return;
-  appSockets.push(otherOf(duel, me.uid), "game.audio.enabled", { rid: duel.rid, uid: me.uid, enabled: Number(Boolean(enabled)) });
+  if (!me || !duel || !isDuelPlayer(duel, me.uid)) return;
+  appSockets.push(opponentOf(duel, me.uid), "game.audio.enabled", {
+    rid: duel.rid,
+    uid: me.uid,
+    enabled: Number(Boolean(enabled)),
+  });
 });
 
 voiceRules.push({
   admits(token, channel, uid) {
     const duel = duels.get(channel);
-    return duel !== undefined && isIn(duel, uid) && duelKey(duel, "voice", uid) === token;
+    return duel !== undefined && isDuelPlayer(duel, uid) && duelKey(duel, "voice", uid) === token;
   },
   hears(channel, uid) {
     const duel = duels.get(channel);
-    return duel !== undefined && isIn(duel, uid);
+    return duel !== undefined && isDuelPlayer(duel, uid);
   },
 });

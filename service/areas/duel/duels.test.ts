@@ -6,9 +6,9 @@ import { type Account, accounts } from "../../world/accounts";
 import { shiftClock } from "../../world/clock";
 import { makeMove } from "./board";
 import { darts } from "./darts";
-import { type Duel, duelKey, otherOf } from "./duels";
+import { type Duel, duelKey, opponentOf } from "./duels";
 import { five, winningRow } from "./five";
-import { dropLate, enterLobby, joinLobby, leaveLobby, openLobby, quitDuel, startDuel, switchLobbySocket } from "./lobby";
+import { enterLobby, joinLobby, leaveLobby, openLobby, quitDuel, removeIdlePartner, startDuel, switchLobbySocket } from "./lobby";
 import type { Rules } from "./Rules";
 
 type Told = [uid: number, name: string, data: Record<string, unknown>];
@@ -53,9 +53,9 @@ test("both players begin, play by the rules and in turn, and get the result with
 
 test("the player who pays stays when the other one is late or leaves, and the next partner may come", async () => {
   const [duel, payer, late] = await lobby(false);
-  dropLate(late);
+  removeIdlePartner(late);
   expect(await news()).toEqual([]);
-  dropLate(payer);
+  removeIdlePartner(payer);
   enterLobby(duel, payer);
   expect(await news()).toEqual([payer, late].map((uid) => [uid, "game.timeout", []]));
   const next = somebody();
@@ -165,7 +165,7 @@ test("a player wins if the other one never opens the game", async () => {
 test("lobby, voice channel and board each have a different key for each player", async () => {
   const [duel, payer] = await lobby(true);
   const keys = (["lobby", "voice", "board"] as const).flatMap((door) =>
-    [payer, otherOf(duel, payer)].map((uid) => duelKey(duel, door, uid)),
+    [payer, opponentOf(duel, payer)].map((uid) => duelKey(duel, door, uid)),
   );
   expect(new Set(keys).size).toBe(6);
 });

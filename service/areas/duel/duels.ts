@@ -48,11 +48,11 @@ export const duels = persistentMap<string, Duel>("duels");
 /** How long a game is stored: longer than any lasts. */
 const memory = 2 * 3600_000;
 
-export const newRid = () => `duel${nextId("duel")}`;
+export const newDuelId = () => `duel${nextId("duel")}`;
 
 export function addDuel(given: Pick<Duel, "gid" | "players" | "isInvite"> & Partial<Pick<Duel, "rid" | "timeout">>): Duel {
   for (const [rid, { time }] of duels) if (now() - time > memory) duels.delete(rid);
-  const rid = given.rid ?? newRid();
+  const rid = given.rid ?? newDuelId();
   return duels.add(rid, {
     timeout: 5,
     ...given,
@@ -73,20 +73,20 @@ export function duelKey({ secret, ended = [] }: Duel, door: "lobby" | "voice" | 
   return createHash("sha256").update(`${secret} ${door} ${uid} ${login}`).digest("base64url");
 }
 
-export const isIn = ({ players }: Duel, uid: number) => uid > 0 && players.includes(uid);
+export const isDuelPlayer = ({ players }: Duel, uid: number) => uid > 0 && players.includes(uid);
 
 export const findByKey = (door: Parameters<typeof duelKey>[1], uid: number, key: unknown) =>
-  [...duels.values()].find((duel) => isIn(duel, uid) && duelKey(duel, door, uid) === key);
+  [...duels.values()].find((duel) => isDuelPlayer(duel, uid) && duelKey(duel, door, uid) === key);
 
 /** The game with this id. Refuses users who do not play in it. */
 export function duelOf(rid: string, uid: number): Duel {
   const duel = duels.get(rid);
-  if (!duel || !isIn(duel, uid)) throw new Refusal("游戏已结束");
+  if (!duel || !isDuelPlayer(duel, uid)) throw new Refusal("游戏已结束");
   return duel;
 }
 
 export const duelSide = ({ players }: Duel, uid: number): PlayerIndex => (players[0] === uid ? 0 : 1);
-export const otherOf = ({ players }: Duel, uid: number) => (players[0] === uid ? players[1] : players[0]);
+export const opponentOf = ({ players }: Duel, uid: number) => (players[0] === uid ? players[1] : players[0]);
 export const duelName = ({ gid }: Duel) => chatGames.get(gid)?.name ?? "";
 
 export function rulesOf({ gid }: Duel): Rules<unknown> {
@@ -96,7 +96,7 @@ export function rulesOf({ gid }: Duel): Rules<unknown> {
 }
 
 accounts.onLoginEnded(({ uid }) => {
-  for (const duel of duels.values()) if (isIn(duel, uid)) duel.ended = [...(duel.ended ?? []), uid];
+  for (const duel of duels.values()) if (isDuelPlayer(duel, uid)) duel.ended = [...(duel.ended ?? []), uid];
 });
 
 export function tellPlayers<Name extends PushName>({ players }: Duel, name: Name, data: Pushes[Name]) {

@@ -8,11 +8,11 @@ import { seededRandom } from "../../world/seededRandom";
 import { giftCatalog } from "../bag/giftCatalog";
 import { giveInChat } from "../gift/giveInChat";
 import { makeMove } from "./board";
-import { type Duel, duelSide, duels, otherOf, rulesOf } from "./duels";
+import { type Duel, duelSide, duels, opponentOf, rulesOf } from "./duels";
 import { findPartner } from "./findPartner";
 import { enterLobby, joinLobby, startDuel } from "./lobby";
 import { turnOf } from "./Rules";
-import { isThere } from "./tables";
+import { isAtBoard } from "./tables";
 
 const moment = 500;
 const luck = seededRandom(`duels ${now()}`);
@@ -80,9 +80,9 @@ scheduleBots(moment, () => {
   for (const duel of duels.values()) {
     const uid = duel.players.find((uid) => uid > 0 && !isSimulated(uid));
     if (!uid || duel.phase === "over") continue;
-    const partner = otherOf(duel, uid);
+    const partner = opponentOf(duel, uid);
     transaction(() => {
-      if (duel.phase === "board" && isThere(duel, uid)) onBoard(duel, partner);
+      if (duel.phase === "board" && isAtBoard(duel, uid)) onBoard(duel, partner);
       else if (duel.phase === "lobby" && duel.here.includes(uid)) inLobby(duel, uid, partner);
     });
     if (duel.here.length === 2) talk(duel, uid, partner);

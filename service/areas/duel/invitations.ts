@@ -7,7 +7,7 @@ import { quoteUserText } from "../../world/quoteUserText";
 import { Refusal } from "../../world/Refusal";
 import { chatGames } from "../chat/chatGames";
 import { sendMessage } from "../chat/messages";
-import { duels, isIn, newRid } from "./duels";
+import { duels, isDuelPlayer, newDuelId } from "./duels";
 import { openLobby } from "./lobby";
 
 interface Invitation {
@@ -27,7 +27,7 @@ const patience = 60;
 
 /** Whether `rid` is the id that the last game of these two named for their next one. */
 const isAgain = (rid: string, uids: number[]) =>
-  [...duels.values()].some((duel) => duel.next === rid && uids.every((uid) => isIn(duel, uid))) && !duels.has(rid);
+  [...duels.values()].some((duel) => duel.next === rid && uids.every((uid) => isDuelPlayer(duel, uid))) && !duels.has(rid);
 
 /**
  * Creates an invitation, and returns the card for the inviter's message. `again`: the id that their last game named for the
@@ -39,7 +39,7 @@ export function inviteToDuel(from: number, to: number, gameId: string, again = "
   const time = unixNow();
   for (const [token, old] of invitations) if (time - old.time > 600) invitations.delete(token);
   const token = randomBytes(12).toString("base64url");
-  const rid = isAgain(again, [from, to]) ? again : newRid();
+  const rid = isAgain(again, [from, to]) ? again : newDuelId();
   const invitation = invitations.add(token, { rid, gid: gameId, from, to, time, state: 0 });
   const asked = [...invitations.values()].find((old) => old.from === to && old.rid === rid && isOpen(old));
   const card: GameExtra = { type: "game", icon: game.icon, name: game.name, rid, time, token };

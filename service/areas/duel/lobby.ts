@@ -7,7 +7,7 @@ import { onWorldLoaded, transaction } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
 import { calls } from "../call/calls";
 import { beginBoard, finishDuel } from "./board";
-import { addDuel, type Duel, duelKey, duelName, duelSide, duels, isIn, otherOf, tellPlayers } from "./duels";
+import { addDuel, type Duel, duelKey, duelName, duelSide, duels, isDuelPlayer, opponentOf, tellPlayers } from "./duels";
 import { isPageClosedCode } from "./isPageClosedCode";
 import type { PlayerIndex } from "./Rules";
 
@@ -32,7 +32,7 @@ export const isOnPhone = (duel: Duel, uid: number) => duel.isInvite && !duel.her
 
 function ask(duel: Duel, uid: number) {
   const isActive = Number(duelSide(duel, uid) === 0);
-  const to = isActive && !duel.isInvite ? 0 : otherOf(duel, uid);
+  const to = isActive && !duel.isInvite ? 0 : opponentOf(duel, uid);
   const offer: DuelOffer = { gid: Number(duel.gid), name: duelName(duel), to, isActive, token: duelKey(duel, "lobby", uid) };
   appSockets.push(uid, duel.isInvite ? "game.invite.response" : "game.wait", offer);
 }
@@ -79,7 +79,7 @@ export function startDuel(uid: number) {
   const duel = lobbyOf(uid);
   if (!duel || duel.here.length < 2) throw gone();
   if (!duel.started.includes(uid)) duel.started.push(uid);
-  const phones = duel.started.length === 2 ? connectionsOf(duel, otherOf(duel, uid)) : [];
+  const phones = duel.started.length === 2 ? connectionsOf(duel, opponentOf(duel, uid)) : [];
   for (const phone of phones) knock(phone, duel);
   if (!phones.length) agree(duel);
 }
@@ -102,7 +102,7 @@ function agree(duel: Duel) {
 }
 
 /** Called when the player who pays has waited long enough. Removes the other one. */
-export function dropLate(uid: number) {
+export function removeIdlePartner(uid: number) {
   const duel = lobbyOf(uid);
   const late = duel?.players[1] ?? 0;
   if (!duel || duel.isInvite || uid === late || !duel.here.includes(late) || duel.started.includes(late)) return;
@@ -112,7 +112,7 @@ export function dropLate(uid: number) {
 
 /** Called when a player leaves as the game begins. He loses it. */
 export function quitDuel(uid: number) {
-  const duel = [...duels.values()].find((duel) => duel.phase === "board" && isIn(duel, uid));
+  const duel = [...duels.values()].find((duel) => duel.phase === "board" && isDuelPlayer(duel, uid));
   if (duel) finishDuel(duel, (1 - duelSide(duel, uid)) as PlayerIndex, "left");
 }
 
@@ -122,7 +122,7 @@ export function leaveLobby(uid: number) {
   const duel = lobbyOf(uid);
   if (!duel) return;
   const news = { rid: duel.rid, uids: duel.started.filter((other) => other !== uid) };
-  appSockets.push(otherOf(duel, uid), "game.logout", news);
+  appSockets.push(opponentOf(duel, uid), "game.logout", news);
   if (duel.isInvite || duelSide(duel, uid) === 0) duel.phase = "over";
   else free(duel);
 }
@@ -187,9 +187,9 @@ const isMissed = ({ phase, isInvite, here }: Duel, uid: number) => phase === "lo
 
 // repeats the invitation after a reconnect
 appSockets.onReturn(({ uid }) => {
-  for (const duel of duels.values()) if (isIn(duel, uid) && isMissed(duel, uid)) ask(duel, uid);
+  for (const duel of duels.values()) if (isDuelPlayer(duel, uid) && isMissed(duel, uid)) ask(duel, uid);
 });
 
 /** Whether a player is in a lobby or a running game. */
 export const isBusy = (uid: number) =>
-  [...duels.values()].some((duel) => isIn(duel, uid) && duel.phase !== "over" && now() - duel.time < 600_000);
+  [...duels.values()].some((duel) => isDuelPlayer(duel, uid) && duel.phase !== "over" && now() - duel.time < 600_000);

@@ -25,7 +25,7 @@ export function duelScore({ uid, simulated }: Account): Score {
   return { played, complete: Math.round((played * int(90, 101)) / 100), won: Math.round((played * int(30, 70)) / 100) };
 }
 
-export function noteGame(uid: number, won: boolean, complete: boolean) {
+export function noteDuelResult(uid: number, won: boolean, complete: boolean) {
   const who = accounts.get(uid);
   if (!who) return;
   const score = scores.get(uid) ?? scores.add(uid, duelScore(who));
@@ -36,7 +36,7 @@ export function noteGame(uid: number, won: boolean, complete: boolean) {
 
 const percent = (part: number, whole: number) => (whole ? Math.round((part / whole) * 100) : 0);
 
-export function playerOf(who: Account): DuelPlayer {
+export function duelPlayerOf(who: Account): DuelPlayer {
   const { uid, icon, name, sex, title } = who;
   const { played, complete, won } = duelScore(who);
   return {

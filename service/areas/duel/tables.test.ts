@@ -9,7 +9,7 @@ import { accounts, logIn as logInto } from "../../world/accounts";
 import { shiftClock } from "../../world/clock";
 import { duelKey } from "./duels";
 import { enterLobby, openLobby, startDuel } from "./lobby";
-import { isThere } from "./tables";
+import { isAtBoard } from "./tables";
 
 async function listen(port: "api" | "app") {
   const server = createServer().unref();
@@ -32,11 +32,11 @@ test.each([
   const page = new WebSocket(`${board}/duel`);
   await once(page, "open");
   page.send(JSON.stringify({ uid: ann, token: duelKey(duel, "board", ann) }));
-  await vi.waitUntil(() => isThere(duel, ann));
+  await vi.waitUntil(() => isAtBoard(duel, ann));
 
   vi.spyOn(appSockets, "of").mockReturnValue([{ socket: { readyState, OPEN: 1 }, send() {} }] as never);
   page.close();
-  await vi.waitUntil(() => !isThere(duel, ann));
+  await vi.waitUntil(() => !isAtBoard(duel, ann));
   shiftClock(2500);
   const goesOn = async () => {
     await new Promise((done) => setTimeout(done, 50));

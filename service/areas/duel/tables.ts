@@ -5,8 +5,8 @@ import { accounts, isSimulated } from "../../world/accounts";
 import { now } from "../../world/clock";
 import { disconnectTimers } from "../../world/disconnectTimers";
 import { transaction } from "../../world/kept";
-import { bothAreThere, finishDuel, makeMove, onBoard } from "./board";
-import { type Duel, duelSide, duels, findByKey, otherOf } from "./duels";
+import { finishDuel, makeMove, onDuelChange, shortenFirstMove } from "./board";
+import { type Duel, duelSide, duels, findByKey, opponentOf } from "./duels";
 import { isPageClosedCode } from "./isPageClosedCode";
 import type { BoardState, DuelBoardMessage, PlayerIndex } from "./Rules";
 
@@ -28,25 +28,25 @@ const moment = 2000;
 
 const seatOf = (duel: Duel, uid: number) => [...seats].find((seat) => seat.duel.rid === duel.rid && seat.uid === uid);
 
-export const isThere = (duel: Duel, uid: number) => isSimulated(uid) || seatOf(duel, uid) !== undefined;
+export const isAtBoard = (duel: Duel, uid: number) => isSimulated(uid) || seatOf(duel, uid) !== undefined;
 
 function show({ duel, uid, socket }: Seat) {
   const { moves, until, outcome, why } = duel;
   const left = Math.max(0, Math.ceil((until - now()) / 1000));
-  const table: BoardState = { moves, left, outcome, why, isAlone: !isThere(duel, otherOf(duel, uid)) };
+  const table: BoardState = { moves, left, outcome, why, isAlone: !isAtBoard(duel, opponentOf(duel, uid)) };
   socket.send(JSON.stringify(table));
 }
 
 function showAll({ rid }: Duel) {
   for (const seat of seats) if (seat.duel.rid === rid) show(seat);
 }
-onBoard((duel) => {
+onDuelChange((duel) => {
   showAll(duel);
-  if (duel.phase === "over") duel.unread = duel.players.filter((uid) => !isThere(duel, uid));
+  if (duel.phase === "over") duel.unread = duel.players.filter((uid) => !isAtBoard(duel, uid));
 });
 
 /** Whether a player has not seen the end of his game yet. After ten minutes it counts as seen. */
-export const hasNotRead = ({ unread = [], time }: Duel, uid: number) => unread.includes(uid) && now() - time < 600_000;
+export const hasUnseenResult = ({ unread = [], time }: Duel, uid: number) => unread.includes(uid) && now() - time < 600_000;
 
 function sit(socket: WebSocket, uid: number, token: string): Seat | undefined {
   const duel = findByKey("board", uid, token);
@@ -59,7 +59,7 @@ function sit(socket: WebSocket, uid: number, token: string): Seat | undefined {
   if (duel.unread) duel.unread = duel.unread.filter((other) => other !== uid);
   if (old) seats.delete(old);
   old?.socket.close(4001);
-  if (isThere(duel, otherOf(duel, uid))) bothAreThere(duel);
+  if (isAtBoard(duel, opponentOf(duel, uid))) shortenFirstMove(duel);
   showAll(duel);
   return seat;
 }

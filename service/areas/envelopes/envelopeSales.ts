@@ -1,5 +1,5 @@
 import type { PacketExtra } from "../../../wire/cards";
-import { longestWish } from "../../../wire/envelopes";
+import { maxGreetingLength } from "../../../wire/envelopes";
 import type { ImContent } from "../../../wire/im";
 import { type Account, accounts, isClosed, isSilenced } from "../../world/accounts";
 import { cleanUserText } from "../../world/cleanUserText";
@@ -11,7 +11,7 @@ import { sendMessage } from "../chat/messages";
 import { mayReach } from "../chat/rules";
 import { noteWritten } from "../chat/written";
 import { createPacket, settlePacket } from "../pay/packets";
-import { sale } from "../pay/sales";
+import { registerSale } from "../pay/sales";
 import { fillEnvelope } from "./envelopes";
 
 const inChat = (extra: PacketExtra): ImContent => ({ content: "[红包]", extra: JSON.stringify(extra) });
@@ -21,7 +21,7 @@ const isCount = (value: number, min: number) => Number.isSafeInteger(value) && v
 const maxSum = 99_999_999_999;
 const tooMuch = "红包金额太大了";
 
-sale("chat-package", (buyer, { to, confirm, money }, isPaid) => {
+registerSale("chat-package", (buyer, { to, confirm, money }, isPaid) => {
   const receiver = accounts.get(Number(to));
   if (!receiver || receiver === buyer || isClosed(receiver) || !mayReach(buyer, receiver.uid)) {
     throw new Refusal("暂时无法给对方发红包");
@@ -49,7 +49,7 @@ function familyFor(me: Account, id: number) {
   return family;
 }
 
-sale("group-package", (buyer, { groupId, total, desc, type, money }, isPaid) => {
+registerSale("group-package", (buyer, { groupId, total, desc, type, money }, isPaid) => {
   const { id: group, name } = familyFor(buyer, Number(groupId));
   const [count, price] = [Number(total), Number(money)];
   if (!isCount(count, 1)) throw new Refusal("请输入红包个数");
@@ -57,7 +57,7 @@ sale("group-package", (buyer, { groupId, total, desc, type, money }, isPaid) => 
   if (!isCount(price, count)) throw new Refusal("红包总金额太少，每人至少要有1分钱");
   if (price > maxSum) throw new Refusal(tooMuch);
   if (!isPaid) countPaidMessage(buyer.uid, { group });
-  const wish = cleanUserText(`${desc ?? ""}`, longestWish);
+  const wish = cleanUserText(`${desc ?? ""}`, maxGreetingLength);
   const hand = () => {
     const { id } = fillEnvelope(buyer, { group, wish, isLucky: type !== "normal", total: count, money: price });
     sendMessage(buyer.uid, { group }, inChat({ type: "group-package", id: numberToSerial(id), description: wish }));

@@ -9,7 +9,7 @@ import { now, shiftClock } from "../../world/clock";
 import { seededRandom } from "../../world/seededRandom";
 import { groups } from "../chat/groups";
 import * as messages from "../chat/messages";
-import { heldOf } from "../pay/escrow";
+import { moneyInEscrowOf } from "../pay/escrow";
 import { splitEnvelope } from "./splitEnvelope";
 
 afterEach(() => vi.useRealTimers());
@@ -19,7 +19,7 @@ type Somebody = ReturnType<typeof createTestUser>;
 const form = (fields: Record<string, unknown>) => new URLSearchParams(fields as Record<string, string>);
 const pay = async ({ ask }: Somebody, type: string, money: unknown, params: object) =>
   (await ask("pay/create", form({ platform: "available", type, money, params: JSON.stringify(params) }))).msg;
-const wealth = (...people: Somebody[]) => people.reduce((sum, { me }) => sum + me.money + me.cash + heldOf(me), 0);
+const wealth = (...people: Somebody[]) => people.reduce((sum, { me }) => sum + me.money + me.cash + moneyInEscrowOf(me), 0);
 
 let families = 900_000;
 function family(count: number) {
@@ -53,7 +53,7 @@ test.each(["random", "normal"])(
     const said = await Promise.all([...people, ...people].map((who) => take(who, id)));
     expect(said.filter(Boolean)).toEqual(["手慢了，红包派完了", "手慢了，红包派完了"]);
     const shares = people.map(({ me }) => me.cash).filter(Boolean);
-    expect([shares.length, shares.reduce((a, b) => a + b), heldOf(people[0].me)]).toEqual([4, 1001, 0]);
+    expect([shares.length, shares.reduce((a, b) => a + b), moneyInEscrowOf(people[0].me)]).toEqual([4, 1001, 0]);
     if (type === "normal") expect(shares.toSorted()).toEqual([250, 250, 250, 251]);
     const shown = await Promise.all(people.map(async (who) => (await look(who, id)).display));
     expect(shown.toSorted()).toEqual(["no", "result", "result", "result", "result"]);
@@ -80,7 +80,7 @@ test("unclaimed shares return after a day, former members read why they get none
   const told = vi.spyOn(messages, "sendMessage").mockClear();
   shiftClock(86_400_000);
   await vi.advanceTimersByTimeAsync(1);
-  expect([ann.me.money, ben.me.cash, heldOf(ann.me)]).toEqual([9900, 100, 0]);
+  expect([ann.me.money, ben.me.cash, moneyInEscrowOf(ann.me)]).toEqual([9900, 100, 0]);
   expect(await taken()).toMatchObject([{ dateline_message: "12-31 00:05" }]);
   const line = { type: "info", content: `「${ann.me.name}」的红包还有2元没人领，已退还` };
   expect(told).toHaveBeenCalledWith(ann.me.uid, { group: groupId }, line);
@@ -100,7 +100,7 @@ test("unclaimed shares return when the family ends, and its chat says so", async
   await take(ben, id);
   const told = vi.spyOn(messages, "sendMessage").mockClear();
   groups.end(groupId);
-  expect([ann.me.money, heldOf(ann.me)]).toEqual([9900, 0]);
+  expect([ann.me.money, moneyInEscrowOf(ann.me)]).toEqual([9900, 0]);
   const line = { type: "info", content: "「阿柚」的红包还有2元没人领，已退还" };
   expect(told).toHaveBeenCalledWith(ann.me.uid, { group: groupId }, line);
   const seen = [await look(ann, id), await look(ben, id), await look(cat, id)];
@@ -139,7 +139,7 @@ test("only the sender can confirm an envelope, and only the receiver can return 
   const settle = async ({ ask }: Somebody, act: string, id: number) => (await ask(`money/${act}/`, form({ id }))).success;
 
   const first = await send();
-  expect([ann.me.money, ben.me.cash, heldOf(ann.me), await stateFor(eve, first)]).toEqual([9400, 0, 600, undefined]);
+  expect([ann.me.money, ben.me.cash, moneyInEscrowOf(ann.me), await stateFor(eve, first)]).toEqual([9400, 0, 600, undefined]);
   const wrong = [settle(ann, "cancel", first), settle(ben, "confirm", first), settle(eve, "confirm", first)];
   expect(await Promise.all(wrong)).toEqual([false, false, false]);
   expect([await settle(ben, "cancel", first), await settle(ann, "confirm", first)]).toEqual([true, false]);
@@ -148,7 +148,7 @@ test("only the sender can confirm an envelope, and only the receiver can return 
   const second = await send();
   expect([await settle(ann, "confirm", second), await stateFor(ben, second), ben.me.cash]).toEqual([true, "complete", 600]);
   await pay(ann, "chat-package", 100, { to: ben.me.uid, confirm: 0 });
-  expect([ann.me.money, ben.me.cash, heldOf(ann.me)]).toEqual([9300, 700, 0]);
+  expect([ann.me.money, ben.me.cash, moneyInEscrowOf(ann.me)]).toEqual([9300, 700, 0]);
 });
 
 test("invalid sums, counts and receivers of envelopes are refused", async () => {
@@ -171,7 +171,7 @@ test("invalid sums, counts and receivers of envelopes are refused", async () => 
     [ann, "chat-package", 100, { to: { valueOf: 1, toString: 1 } }],
   ] as const;
   for (const [who, type, money, params] of wishes) expect(await pay(who, type, money, params)).not.toBe("");
-  expect([ann.me.money, eve.me.money, ben.me.cash, heldOf(ann.me)]).toEqual([10_000, 10_000, 0, 0]);
+  expect([ann.me.money, eve.me.money, ben.me.cash, moneyInEscrowOf(ann.me)]).toEqual([10_000, 10_000, 0, 0]);
 });
 
 test("a buyer who sends more than 20 envelopes in 10 seconds is refused, and pays nothing for the others", async () => {

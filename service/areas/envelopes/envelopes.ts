@@ -6,7 +6,7 @@ import { persistentTimers } from "../../world/persistentTimers";
 import { quoteUserText } from "../../world/quoteUserText";
 import { Refusal } from "../../world/Refusal";
 import { seededRandom } from "../../world/seededRandom";
-import { groups, newStamp } from "../chat/groups";
+import { groups, nextLogNumber } from "../chat/groups";
 import { sendCommand, sendMessage } from "../chat/messages";
 import { holdInEscrow, refundEscrow, releaseEscrow } from "../pay/escrow";
 import { splitEnvelope } from "./splitEnvelope";
@@ -74,32 +74,32 @@ export function fillEnvelope(from: Account, wish: Pick<Envelope, "group" | "wish
     from: from.uid,
     left: splitEnvelope(wish.money, wish.total, luck),
     taken: [],
-    since: newStamp(),
+    since: nextLogNumber(),
   });
 }
 
-export const openEnvelopes = () => [...open.values()];
+export const unclaimedEnvelopes = () => [...open.values()];
 
 export const shareOf = ({ taken }: Envelope, { uid }: Account) => taken.find((share) => share.uid === uid)?.money;
 
 /** Whether the user may see the envelope's shares: he sent it, has a share, or is still in the family. */
-export const hasPart = (envelope: Envelope, me: Account) =>
+export const maySeeShares = (envelope: Envelope, me: Account) =>
   envelope.from === me.uid || shareOf(envelope, me) !== undefined || !!groups.member(envelope.group, me.uid);
 
 /** Whether the user was in the family when the envelope was sent, so that his chat shows it. */
 const hasSeen = ({ group, since = 0 }: Envelope, { uid }: Account) =>
   groups.heardBy(uid).some(({ id, from, until }) => id === group && from <= since && since <= until);
 
-export function envelopeFor(me: Account, id: number): Envelope {
+export function requireEnvelope(me: Account, id: number): Envelope {
   const envelope = Number.isSafeInteger(id) ? (open.get(id) ?? over.get(id)) : undefined;
-  if (!envelope || !(hasPart(envelope, me) || hasSeen(envelope, me))) throw new Refusal("红包不存在");
+  if (!envelope || !(maySeeShares(envelope, me) || hasSeen(envelope, me))) throw new Refusal("红包不存在");
   return envelope;
 }
 
 /** Why the user can no longer get a share; undefined if he can. */
-export function closedFor(envelope: Envelope, me: Account): string | undefined {
+export function noShareReasonFor(envelope: Envelope, me: Account): string | undefined {
   const { id, group, taken, total } = envelope;
-  if (open.has(id)) return hasPart(envelope, me) ? undefined : "你已不在这个家族，无法领取";
+  if (open.has(id)) return maySeeShares(envelope, me) ? undefined : "你已不在这个家族，无法领取";
   if (taken.length === total) return "手慢了，红包派完了";
   return groups.get(group) ? "红包已超过24小时，无法领取" : "家族已解散，没人领的钱已退还";
 }
@@ -113,9 +113,9 @@ function tellGiver({ from, group, left }: Envelope, { uid, name }: Account) {
 
 /** Gives the user a share. A repeated request after a lost response changes nothing. */
 export function takeShare(me: Account, id: number) {
-  const envelope = envelopeFor(me, id);
+  const envelope = requireEnvelope(me, id);
   if (shareOf(envelope, me) !== undefined) return;
-  const why = closedFor(envelope, me);
+  const why = noShareReasonFor(envelope, me);
   if (why) throw new Refusal(why);
   const [money = 0, ...left] = envelope.left;
   envelope.left = left;

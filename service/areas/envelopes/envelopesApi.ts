@@ -7,10 +7,18 @@ import { Refusal } from "../../world/Refusal";
 import { fromSerial, numberToSerial } from "../../world/serials";
 import { dateAndTime } from "../../world/times";
 import { groups } from "../chat/groups";
-import { packetFor, returnOf } from "../pay/packets";
+import { packetReturnTime, requirePacket } from "../pay/packets";
 import { payFromPurse } from "../pay/purse";
 import { quotePurchase } from "../pay/sales";
-import { closedFor, type Envelope, envelopeFor, hasPart, openEnvelopes, shareOf, takeShare } from "./envelopes";
+import {
+  type Envelope,
+  maySeeShares,
+  noShareReasonFor,
+  requireEnvelope,
+  shareOf,
+  takeShare,
+  unclaimedEnvelopes,
+} from "./envelopes";
 
 const faceOf = (uid: number) => {
   const { name = "", icon = "" } = accounts.get(uid) ?? {};
@@ -18,7 +26,7 @@ const faceOf = (uid: number) => {
 };
 
 api("money/info", ({ me, form }) => {
-  const { id, from, to, money, waits, status } = packetFor(me, fromSerial(form.id));
+  const { id, from, to, money, waits, status } = requirePacket(me, fromSerial(form.id));
   const { name, icon } = faceOf(me.uid === from ? to : from);
   return {
     id: numberToSerial(id),
@@ -27,7 +35,7 @@ api("money/info", ({ me, form }) => {
     money,
     confirm: Number(waits),
     status,
-    until: returnOf(id),
+    until: packetReturnTime(id),
   };
 });
 
@@ -40,9 +48,9 @@ api("fleet/packageConfig", ({ me, form }) => {
 const giverOf = ({ from, wish }: Envelope): Giver => ({ sender: faceOf(from), description: wish });
 
 api("fleet/packageQuery", ({ me, form }) => {
-  const envelope = envelopeFor(me, fromSerial(form.packageId));
-  const closed = closedFor(envelope, me);
-  const otherwise = hasPart(envelope, me) ? "no" : "error"; // former members may not see the shares
+  const envelope = requireEnvelope(me, fromSerial(form.packageId));
+  const closed = noShareReasonFor(envelope, me);
+  const otherwise = maySeeShares(envelope, me) ? "no" : "error"; // former members may not see the shares
   const display = shareOf(envelope, me) !== undefined ? "result" : closed ? otherwise : "open";
   return new ReplyWithExtras(giverOf(envelope), { display, message: closed ?? `${envelope.id}` });
 });
@@ -54,8 +62,8 @@ api("fleet/packageOpen", ({ me, form }) => takeShare(me, Number(form.ptoken)));
 const whenInWords = (time: number) => dateAndTime(time).replace(dateAndTime(now()).slice(0, 6), "");
 
 api("fleet/packageResult", ({ me, form }) => {
-  const envelope = envelopeFor(me, fromSerial(form.packageId));
-  if (!hasPart(envelope, me)) throw new Refusal("你已不在这个家族");
+  const envelope = requireEnvelope(me, fromSerial(form.packageId));
+  if (!maySeeShares(envelope, me)) throw new Refusal("你已不在这个家族");
   const { taken, total, money } = envelope;
   return new ReplyWithExtras(
     taken.map((share) => ({ ...faceOf(share.uid), money: share.money, dateline_message: whenInWords(share.at) })),
@@ -79,10 +87,10 @@ declare module "../../server/control" {
 registerCommand("envelope", ({ from, ...wish }) => {
   const giver = accounts.find(from);
   payFromPurse(giver, quotePurchase("group-package", giver, wish));
-  return openEnvelopes().at(-1)?.id ?? 0;
+  return unclaimedEnvelopes().at(-1)?.id ?? 0;
 });
 registerCommand("share", ({ uid, id }) => {
   const who = accounts.find(uid);
-  if (!closedFor(envelopeFor(who, id), who)) takeShare(who, id);
-  return envelopeFor(who, id).taken;
+  if (!noShareReasonFor(requireEnvelope(who, id), who)) takeShare(who, id);
+  return requireEnvelope(who, id).taken;
 });

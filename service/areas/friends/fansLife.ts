@@ -1,5 +1,5 @@
 import { accountRelations } from "../../world/accountRelations";
-import { type Account, accounts, isLeftInPeace, isSimulated } from "../../world/accounts";
+import { type Account, accounts, isHiddenFromStrangers, isSimulated } from "../../world/accounts";
 import { scheduleBots } from "../../world/botSchedule";
 import { now } from "../../world/clock";
 import { presence } from "../../world/presence";
@@ -9,7 +9,7 @@ import { sendMessage } from "../chat/messages";
 import { roomFacts } from "../room/roomFacts";
 import { rooms } from "../room/rooms";
 import { type Opening, startSmallTalk } from "../talk/smallTalk";
-import { gesture } from "./gesturesLife";
+import { sendBotCard } from "./gesturesLife";
 
 const luck = seededRandom("fans");
 const minute = 60_000;
@@ -32,7 +32,7 @@ function strangerOf(uid: number): Account | undefined {
 
 function write(who: Account | undefined, to: number, opening: Opening) {
   const words = who && startSmallTalk(who, to, opening, roomFacts(who.uid, to));
-  if (!words || (words.card && !gesture(who.uid, to, words.card))) return;
+  if (!words || (words.card && !sendBotCard(who.uid, to, words.card))) return;
   if (opening === "陌生人") accountRelations.follow(who.uid, to);
   sendMessage(who.uid, to, words.text);
 }
@@ -43,7 +43,7 @@ scheduleBots(minute, () => {
     const { uid, simulated } = me;
     if (simulated || !presence.isOnline(uid)) continue;
     for (const opening of ["朋友", "陌生人"] as const) {
-      if (opening === "陌生人" && isLeftInPeace(me)) continue;
+      if (opening === "陌生人" && isHiddenFromStrangers(me)) continue;
       const at = due[opening].get(uid);
       if (at !== undefined && now() < at) continue;
       due[opening].set(uid, now() + luck.int(20, 40) * minute);

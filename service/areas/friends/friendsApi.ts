@@ -5,9 +5,9 @@ import { accountRelations } from "../../world/accountRelations";
 import { type Account, accounts, isAppUser } from "../../world/accounts";
 import { presence } from "../../world/presence";
 import { Refusal } from "../../world/Refusal";
-import { facesOf, groups } from "../chat/groups";
+import { groupAvatarsOf, groups } from "../chat/groups";
 import { sendCommand } from "../chat/messages";
-import { writtenTo } from "../chat/written";
+import { contactsOf } from "../chat/written";
 import { bestSkillOf } from "../companions/companions";
 import { rooms } from "../room/rooms";
 
@@ -62,7 +62,7 @@ const groupRow = ({ id, name, icon }: ReturnType<typeof groups.of>[number]): Fri
   uid: id,
   name,
   icon,
-  members: facesOf(id),
+  members: groupAvatarsOf(id),
 });
 
 const people = { follow: accountRelations.followed, friend: accountRelations.friends, fans: accountRelations.fans };
@@ -94,4 +94,4 @@ api("friend/unfollow", ({ me, form: { uid } }) => {
   accountRelations.unfollow(me.uid, uid);
 });
 
-api("friend/familiar", ({ me }) => [...new Set([...accountRelations.followed(me.uid), ...writtenTo(me.uid)])]);
+api("friend/familiar", ({ me }) => [...new Set([...accountRelations.followed(me.uid), ...contactsOf(me.uid)])]);

@@ -9,11 +9,11 @@ import { seededRandom } from "../../world/seededRandom";
 import { groups } from "../chat/groups";
 import { messageLog, type StoredMessage } from "../chat/messageLog";
 import { houseUid, sendMessage } from "../chat/messages";
-import { welcome } from "../help/desk";
+import { greetFromHelpDesk } from "../help/desk";
 import { roomFacts } from "../room/roomFacts";
 import { answerSmallTalk, startSmallTalk } from "../talk/smallTalk";
 import { answerTo, expectsAnswer } from "./answersLife";
-import { gesture } from "./gesturesLife";
+import { sendBotCard } from "./gesturesLife";
 
 /** Messages that a simulated friend has received and not yet answered. */
 interface Letters {
@@ -60,7 +60,7 @@ function nextOf(got: string[]): StoredMessage | undefined {
 function talkBack(friend: number, to: number, words: string, isPrivate: boolean): string | undefined {
   const who = accounts.get(friend);
   const said = who && answerSmallTalk(who, to, words, { ...roomFacts(friend, to), ...(!isPrivate && { 私: undefined }) });
-  return said?.card && !gesture(friend, to, said.card) ? talkBack(friend, to, words, false) : said?.text;
+  return said?.card && !sendBotCard(friend, to, said.card) ? talkBack(friend, to, words, false) : said?.text;
 }
 
 function write(friend: number, sent: StoredMessage) {
@@ -107,10 +107,10 @@ function receive(uid: number) {
     if (hello) sendMessage(friend, uid, hello.text);
   }
   const [first, second, third] = friends;
-  if (first) gesture(first, uid, "greet");
-  if (second) gesture(second, uid, "gift");
-  if (third) gesture(third, uid, "room");
-  if (!messageLog.knows(uid, houseAccounts.adviser)) welcome(uid, houseAccounts.adviser);
+  if (first) sendBotCard(first, uid, "greet");
+  if (second) sendBotCard(second, uid, "gift");
+  if (third) sendBotCard(third, uid, "room");
+  if (!messageLog.knows(uid, houseAccounts.adviser)) greetFromHelpDesk(uid, houseAccounts.adviser);
 }
 
 /** Welcomes new users once they have a name. */

@@ -72,7 +72,7 @@ declare module "../../server/control" {
 export const isGesture = (kind: string): kind is Gesture => kind === "gift" || kind === "order" || Object.hasOwn(gestures, kind);
 
 /** Sends a card. Returns whether it was possible. */
-export function gesture(from: number, to: number, kind: string, good = luck.pickFrom([1, 3, 5, 7, 18]), number = 1): boolean {
+export function sendBotCard(from: number, to: number, kind: string, good = luck.pickFrom([1, 3, 5, 7, 18]), number = 1): boolean {
   const [friend, gift] = [accounts.get(from), giftCatalog.get(good)];
   if (!friend || !isGesture(kind)) return false;
   if (kind === "gift") return gift !== undefined && Boolean(giveInChat(from, to, gift, number));
@@ -82,5 +82,5 @@ export function gesture(from: number, to: number, kind: string, good = luck.pick
 }
 
 registerCommand("gesture", ({ from, to, kind, good, number }) => {
-  if (!gesture(from, to, kind, good, number)) throw new Error(`${from} cannot do that now: ${kind}`);
+  if (!sendBotCard(from, to, kind, good, number)) throw new Error(`${from} cannot do that now: ${kind}`);
 });

@@ -3,29 +3,29 @@ import { api } from "../../server/api";
 import type { Account } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
 import { fromSerial, numberToSerial } from "../../world/serials";
-import { bagOf, commodityOf, countInBag, findInBag, type Held, wearThing } from "../bag/bags";
+import { type BagStack, bagOf, commodityOf, countInBag, findInBag, wearThing } from "../bag/bags";
 import { rooms } from "../room/rooms";
 import { refreshSeatLook } from "../room/seats";
 import { joinPieces, openBoxes } from "./boxes";
 import { parseGiftCount } from "./gifts";
-import { bestOf, boxCid, boxKeyCid, gradeOf } from "./luck";
+import { bestPrizeOf, boxCid, boxGradeOf, boxKeyCid } from "./luck";
 import { giveThing, redeemThing } from "./using";
 
 const day = 86_400;
 
 /** The fields of a box or key: its best prize, the key's price, and how many of both the user has. */
 function pairOf(uid: number, cid: number) {
-  const grade = gradeOf(cid);
+  const grade = boxGradeOf(cid);
   if (!grade) return undefined;
   return {
-    giftImage: `static/gift/${bestOf(grade)}.png`,
+    giftImage: `static/gift/${bestPrizeOf(grade)}.png`,
     keyPrice: commodityOf(boxKeyCid(grade)).price / 100,
     boxNum: countInBag(uid, boxCid(grade)),
     keyNum: countInBag(uid, boxKeyCid(grade)),
   };
 }
 
-function entryOf({ id, cid, num, until, used, worn }: Held): BagEntry {
+function entryOf({ id, cid, num, until, used, worn }: BagStack): BagEntry {
   const { type, name, image, price, days, renews, coupon, extName } = commodityOf(cid);
   return {
     id: numberToSerial(id),
@@ -50,7 +50,7 @@ function entryOf({ id, cid, num, until, used, worn }: Held): BagEntry {
 // biome-ignore format: a list to read
 const order: BagEntry["type"][] = ["box", "key", "gift", "coupon", "title", "exp", "header", "mounts", "defend", "radio-defend", "piece"];
 
-const placeOf = ({ cid }: Held) => order.indexOf(commodityOf(cid).type);
+const placeOf = ({ cid }: BagStack) => order.indexOf(commodityOf(cid).type);
 
 const inOrder = (me: Account) => bagOf(me.uid).sort((a, b) => placeOf(a) - placeOf(b) || a.cid - b.cid);
 

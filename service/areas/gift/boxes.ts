@@ -2,11 +2,11 @@ import { randomUUID } from "node:crypto";
 import type { BoxGrade } from "../../../wire/gifts";
 import type { Account } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
-import { numberIn } from "../../world/serials";
+import { parseSerialField } from "../../world/serials";
 import { bagOf, commodityOf, putInBag, spendCoupon, takeFromBag } from "../bag/bags";
 import { cidOfGift, pieceCids } from "../bag/commodities";
 import type { GiftItem } from "../bag/giftCatalog";
-import { sale } from "../pay/sales";
+import { registerSale } from "../pay/sales";
 import { awardPrizes } from "../rewards/rewards";
 import { badgesOf } from "../room/badgesOf";
 import { sayInRoom } from "../room/chat";
@@ -14,7 +14,7 @@ import { announceInAllRooms, minAnnouncedCents } from "../room/notices";
 import { isVisitorVisible, type Room } from "../room/Room";
 import { rooms } from "../room/rooms";
 import { parseGiftCount } from "./gifts";
-import { boxCid, boxKeyCid, drawPrizes, gradeOf } from "./luck";
+import { boxCid, boxGradeOf, boxKeyCid, drawPrizes } from "./luck";
 import { noteLuck } from "./luckyOnes";
 
 type Source = { type: "box"; boxName: string; num: number } | { type: "piece" };
@@ -62,12 +62,12 @@ export function joinPieces(me: Account, count: number, rid?: number) {
 export const mallShelf = [7, 6, 5, 41, 101, 102, 103, 104, 21, 22, 61, 62, ...[19, 18, 11, 15].map(cidOfGift)];
 
 /** Sells goods of the mall. With `opennum`, the keys open boxes at once. */
-sale("shop-buy", (me, { cid, num, opennum, coupon_id, rid }) => {
+registerSale("shop-buy", (me, { cid, num, opennum, coupon_id, rid }) => {
   const good = commodityOf(cid);
   if (!mallShelf.includes(good.cid)) throw new Refusal("商品已下架，请重新选择");
-  const grade = gradeOf(good.cid);
+  const grade = boxGradeOf(good.cid);
   const count = parseGiftCount(num);
-  const held = coupon_id ? bagOf(me.uid).find(({ id }) => id === numberIn(coupon_id)) : undefined;
+  const held = coupon_id ? bagOf(me.uid).find(({ id }) => id === parseSerialField(coupon_id)) : undefined;
   const coupon = held && commodityOf(held.cid).coupon;
   const isFor = coupon?.type === "key" && coupon.of === good.cid;
   if (coupon_id && !isFor) throw new Refusal("优惠券已失效，请重新选择");

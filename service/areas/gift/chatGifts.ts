@@ -4,12 +4,12 @@ import { giftOf } from "../bag/giftCatalog";
 import { countPaidMessage } from "../chat/countPaidMessage";
 import { mayReach } from "../chat/rules";
 import { noteWritten } from "../chat/written";
-import { sale } from "../pay/sales";
-import { contentOf, dropBoxes, parseGiftCount, priceFor } from "./gifts";
+import { registerSale } from "../pay/sales";
+import { drawGiftContents, parseGiftCount, priceFor, rewardSpending } from "./gifts";
 import { giveInChat } from "./giveInChat";
 import { gradeOfGift } from "./luck";
 
-sale("chat-gift", (giver, wish, isPaid) => {
+registerSale("chat-gift", (giver, wish, isPaid) => {
   const who = accounts.get(Number(wish.to));
   if (!who || who === giver || isClosed(who) || !mayReach(giver, who.uid)) throw new Refusal("无法赠送给该用户");
   const good = giftOf(wish.giftId);
@@ -22,10 +22,10 @@ sale("chat-gift", (giver, wish, isPaid) => {
     fulfill() {
       use();
       noteWritten(giver.uid, who.uid);
-      for (const [thing, number] of contentOf(good, count)) {
+      for (const [thing, number] of drawGiftContents(good, count)) {
         giveInChat(giver.uid, who.uid, thing, number, { boxType: gradeOfGift(good), off });
       }
-      dropBoxes(giver, price);
+      rewardSpending(giver, price);
     },
   };
 });

@@ -18,7 +18,7 @@ export function parseGiftCount(number: unknown): number {
 }
 
 /** What in a user's bag can pay for a gift: the same gift, a box's key, or a coupon with a discount. */
-export function stocksFor(uid: number, good: GiftItem) {
+export function giftPaymentsInBag(uid: number, good: GiftItem) {
   const grade = gradeOfGift(good);
   const coupons = [...commodities.values()].filter(({ coupon }) => coupon?.type === "gift" && coupon.of === good.id);
   const whole = grade ? { ctype: "key" as const, cid: boxKeyCid(grade) } : { ctype: "gift" as const, cid: cidOfGift(good.id) };
@@ -31,7 +31,7 @@ export function stocksFor(uid: number, good: GiftItem) {
 export function priceFor(giver: Account, good: GiftItem, total: number, { ctype }: PurchaseRequest) {
   const full = good.price * total;
   if (!ctype) return { price: full, off: 0, use() {} };
-  const stock = stocksFor(giver.uid, good).find((stock) => stock.ctype === ctype);
+  const stock = giftPaymentsInBag(giver.uid, good).find((stock) => stock.ctype === ctype);
   if (!stock || (!stock.coupon && stock.num < total)) throw new Refusal("背包中的物品已用完，请重新选择");
   const { cid, coupon } = stock;
   if (!coupon) return { price: 0, off: 0, use: () => takeFromBag(giver.uid, cid, total) };
@@ -40,7 +40,7 @@ export function priceFor(giver: Account, good: GiftItem, total: number, { ctype 
 }
 
 /** What the receiver gets. A box is opened first. */
-export function contentOf(good: GiftItem, count: number): Map<GiftItem, number> {
+export function drawGiftContents(good: GiftItem, count: number): Map<GiftItem, number> {
   const grade = gradeOfGift(good);
   return grade ? drawPrizes(grade, count) : new Map([[good, count]]);
 }
@@ -56,7 +56,7 @@ const inTurn = (kinds: readonly number[], from: number, to: number) =>
     return [cid, until(to) - until(from)];
   });
 
-export function dropBoxes({ uid, simulated, boxes }: Account, cents: number) {
+export function rewardSpending({ uid, simulated, boxes }: Account, cents: number) {
   if (simulated || !boxes || cents <= 0) return;
   const before = given.get(uid) ?? 0;
   given.set(uid, before + cents);

@@ -8,9 +8,9 @@ import { pieceCids } from "../bag/commodities";
 import { type GiftItem, goodsOf } from "../bag/giftCatalog";
 import { moneyOf } from "../pay/purse";
 import { giftBagOf } from "./bagApi";
-import { stocksFor } from "./gifts";
-import { bestOf, gradeOfGift } from "./luck";
-import { luckiest } from "./luckiest";
+import { giftPaymentsInBag } from "./gifts";
+import { latestWinner } from "./latestWinner";
+import { bestPrizeOf, gradeOfGift } from "./luck";
 
 const boxes = goodsOf("box");
 /** The gift sheet's order. The first one is selected, so it is a cheap one. */
@@ -26,7 +26,7 @@ const couponFacts = ({ paid }: Account, coupon: { off: number; onlyNew: boolean 
 });
 
 function offerOf(me: Account, good: GiftItem, isForOrder: boolean): GiftOffer {
-  const stocks = isForOrder ? [] : stocksFor(me.uid, good); // orders are paid with money, which the companion gets
+  const stocks = isForOrder ? [] : giftPaymentsInBag(me.uid, good); // orders are paid with money, which the companion gets
   const { cid = 0, num = 0, ctype = "", coupon } = stocks[0] ?? {};
   return {
     id: good.id,
@@ -52,10 +52,10 @@ export const keyCouponsOf = (me: Account): Record<number, KeyCoupon> =>
 
 /** Which gifts pieces can become, and how many full sets the user has. */
 export function pieceSettings({ uid }: Account, origin: string): PieceSettings {
-  const luck = luckiest("piece");
+  const luck = latestWinner("piece");
   return {
     url: `${origin.replace("//api.", "//pc.")}/help/pieces`,
-    max_gift_image: `static/gift/${bestOf("silver")}.png`,
+    max_gift_image: `static/gift/${bestPrizeOf("silver")}.png`,
     maxNum: Math.min(...pieceCids.map((cid) => countInBag(uid, cid))),
     recent_gifts: luck ? [{ icon: luck.icon, name: luck.name, cimage: luck.cimage, time_text: luck.time }] : [],
   };
@@ -67,7 +67,7 @@ api("room/giftConfig", ({ me, form, origin }) => {
   const { money, money_order } = moneyOf(me);
   const globalBox = boxes.map((good) => ({
     gid: good.id,
-    image: `static/gift/${bestOf(gradeOfGift(good) ?? "copper")}.png`,
+    image: `static/gift/${bestPrizeOf(gradeOfGift(good) ?? "copper")}.png`,
   }));
   const bag = { commodities: giftBagOf(me), keyCoupons: keyCouponsOf(me), globalPiece: pieceSettings(me, origin) };
   return new ReplyWithExtras(offers, { money, money_order, globalBox, ...bag });

@@ -3,7 +3,7 @@ import { simulatedPeople } from "../../world/simulatedPeople";
 import { rooms } from "../room/rooms";
 import { allRooms, pairsOf } from "../room/tips";
 import { inventGifts } from "./inventGifts";
-import { wallOf } from "./received";
+import { giftWallOf } from "./received";
 import { starGifts, starRanking, starWeek } from "./stars";
 
 test("invented gifts are on the walls of those in the rankings, and few sums are equal", () => {
@@ -14,7 +14,7 @@ test("invented gifts are on the walls of those in the rankings, and few sums are
     starGifts(week).flatMap((gift) => starRanking(week, gift, "to").map((star) => ({ ...star, gift }))),
   );
   expect(stars.length).toBeGreaterThan(10);
-  const missing = stars.filter(({ uid, gift, number }) => (wallOf(uid).find(({ gid }) => gid === gift)?.num ?? 0) < number);
+  const missing = stars.filter(({ uid, gift, number }) => (giftWallOf(uid).find(({ gid }) => gid === gift)?.num ?? 0) < number);
   expect(missing).toEqual([]);
   const sums = [...pairsOf(allRooms)].slice(0, 20).map(({ total }) => total);
   expect(new Set(sums).size).toBeGreaterThan(12); // two may be equal by chance

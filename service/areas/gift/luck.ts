@@ -17,21 +17,21 @@ const turn = 3 * 3_600_000;
 export const boxCid = (grade: BoxGrade) => 2 + boxGrades.indexOf(grade);
 export const boxKeyCid = (grade: BoxGrade) => 5 + boxGrades.indexOf(grade);
 /** The grade of a box or a key. */
-export const gradeOf = (cid: number) => boxGrades.find((grade) => boxCid(grade) === cid || boxKeyCid(grade) === cid);
+export const boxGradeOf = (cid: number) => boxGrades.find((grade) => boxCid(grade) === cid || boxKeyCid(grade) === cid);
 /** The grade of a box that is sold as a gift. A key of this grade can pay for it. */
 export const gradeOfGift = ({ kind, price }: GiftItem): BoxGrade | undefined =>
   kind === "box" ? (price > 5000 ? "gold" : "copper") : undefined;
 
 /** The best prize of a grade now. */
-export const bestOf = (grade: BoxGrade) => bests[grade][Math.floor(now() / turn) % 3] ?? 0;
+export const bestPrizeOf = (grade: BoxGrade) => bests[grade][Math.floor(now() / turn) % 3] ?? 0;
 /** The seconds until the best prizes change. */
-export const nextBest = () => Math.ceil((turn - (now() % turn)) / 1000);
+export const secondsToNextPrize = () => Math.ceil((turn - (now() % turn)) / 1000);
 
 const luck = () => randomInt(2 ** 32) / 2 ** 32;
 
 /** The probability of each prize now. Expensive ones are rarer. On average, prizes are worth seven eighths of the keys. */
 export function oddsOf(grade: BoxGrade): Map<GiftItem, number> {
-  const things = [...prizes[grade], bestOf(grade)].flatMap((id) => giftCatalog.get(id) ?? []);
+  const things = [...prizes[grade], bestPrizeOf(grade)].flatMap((id) => giftCatalog.get(id) ?? []);
   const all = things.reduce((sum, { price }) => sum + 1 / price, 0);
   return new Map(things.map((thing) => [thing, 1 / thing.price / all]));
 }

@@ -1,4 +1,4 @@
-import { mostBoxes } from "../../../wire/gifts";
+import { maxBoxesAtOnce } from "../../../wire/gifts";
 import type { ShopEntry } from "../../../wire/vip";
 import { api, ReplyWithExtras } from "../../server/api";
 import type { Account } from "../../world/accounts";
@@ -6,12 +6,12 @@ import { Refusal } from "../../world/Refusal";
 import { commodityOf, countInBag } from "../bag/bags";
 import { giftCatalog } from "../bag/giftCatalog";
 import { currentTitleSale, titleOffersFor } from "../vip/titleOffers";
-import { levelOf } from "../vip/vipLevels";
+import { vipProgressOf } from "../vip/vipLevels";
 import { mallBagOf } from "./bagApi";
 import { mallShelf } from "./boxes";
 import { keyCouponsOf, pieceSettings } from "./giftsApi";
-import { bestOf, boxCid, boxKeyCid, gradeOf, nextBest } from "./luck";
-import { luckiest } from "./luckiest";
+import { latestWinner } from "./latestWinner";
+import { bestPrizeOf, boxCid, boxGradeOf, boxKeyCid, secondsToNextPrize } from "./luck";
 
 function shopFor(me: Account): ShopEntry[] {
   const coupons = keyCouponsOf(me);
@@ -25,7 +25,7 @@ function shopFor(me: Account): ShopEntry[] {
 api("account/vipnew", ({ me, origin, platform }) => {
   const { first, continue: renewals } = titleOffersFor(me);
   return {
-    ...levelOf(me),
+    ...vipProgressOf(me),
     curmoney: me.money,
     commodities: mallBagOf(me),
     globalPiece: pieceSettings(me, origin),
@@ -37,18 +37,18 @@ api("account/vipnew", ({ me, origin, platform }) => {
 });
 
 api("account/boxdetail", ({ me, form }) => {
-  const grade = gradeOf(form.cid);
+  const grade = boxGradeOf(form.cid);
   if (!grade) throw new Refusal("该物品不存在");
-  const best = bestOf(grade);
+  const best = bestPrizeOf(grade);
   const boxNum = countInBag(me.uid, boxCid(grade));
   return new ReplyWithExtras(
     { image: `static/gift/${best}.png`, name: giftCatalog.get(best)?.name ?? "" },
     {
-      maxNum: Math.min(boxNum, mostBoxes),
+      maxNum: Math.min(boxNum, maxBoxesAtOnce),
       boxNum,
       keyNum: countInBag(me.uid, boxKeyCid(grade)),
-      next_refresh_seconds: nextBest(),
-      screen: luckiest("box"),
+      next_refresh_seconds: secondsToNextPrize(),
+      screen: latestWinner("box"),
       coupons: keyCouponsOf(me),
     },
   );

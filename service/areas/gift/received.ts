@@ -23,12 +23,12 @@ function before(uid: number, price: number) {
 }
 
 /** How many of each gift a user got, the most frequent first. */
-export const wallOf = (uid: number) =>
+export const giftWallOf = (uid: number) =>
   goodsOf("gift")
     .map(({ id, name, price }) => ({ gid: id, name, num: before(uid, price) + (received.get(uid)?.get(id) ?? 0) }))
     .filter(({ num }) => num > 0)
     .sort((a, b) => b.num - a.num);
 
 /** A user's popularity: the value of all gifts that he ever got, in whole coins. */
-export const flameOf = (uid: number) =>
-  Math.floor(wallOf(uid).reduce((sum, { gid, num }) => sum + (giftCatalog.get(gid)?.price ?? 0) * num, 0) / 100);
+export const popularityScoreOf = (uid: number) =>
+  Math.floor(giftWallOf(uid).reduce((sum, { gid, num }) => sum + (giftCatalog.get(gid)?.price ?? 0) * num, 0) / 100);

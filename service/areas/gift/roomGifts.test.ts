@@ -16,7 +16,7 @@ import { sayAsBot } from "../room/sayAsBot";
 import { hideInRoom } from "../room/stealth";
 import { enterRoom } from "../room/visits";
 import { openBoxes } from "./boxes";
-import { dropBoxes } from "./gifts";
+import { rewardSpending } from "./gifts";
 import { giveInRoom } from "./giveInRoom";
 import { boxCid, boxKeyCid } from "./luck";
 import { newestLuck } from "./luckyOnes";
@@ -72,7 +72,7 @@ test.each([
 test("an expensive gift brings as many boxes and pieces as small ones of the same sum, and all kinds of them", () => {
   const dropsOf = (...gifts: number[]) => {
     const giver = accounts.create();
-    for (const cents of gifts) dropBoxes(giver, cents);
+    for (const cents of gifts) rewardSpending(giver, cents);
     return [...boxGrades.map(boxCid), ...pieceCids].map((cid) => countInBag(giver.uid, cid));
   };
   expect(dropsOf(4999)).toEqual([0, 0, 0, 0, 0, 0, 0]);

@@ -5,12 +5,12 @@ import { Refusal } from "../../world/Refusal";
 import { rateLimit } from "../../world/rateLimit";
 import { giftOf } from "../bag/giftCatalog";
 import { guardOffer } from "../guard/guardOffer";
-import { sale } from "../pay/sales";
+import { registerSale } from "../pay/sales";
 import { isBanned } from "../room/bans";
 import { announceInAllRooms, minAnnouncedCents } from "../room/notices";
 import { isVisitorVisible, type Room } from "../room/Room";
 import { rooms } from "../room/rooms";
-import { contentOf, dropBoxes, parseGiftCount, priceFor } from "./gifts";
+import { drawGiftContents, parseGiftCount, priceFor, rewardSpending } from "./gifts";
 import { giveInRoom } from "./giveInRoom";
 
 /** Finds the receivers. The room's owner can get gifts also while he is away. */
@@ -42,7 +42,7 @@ registerCommand("give", ({ uid, rid, gift = 1 }) => {
 const giftPace = rateLimit(20, 10_000, "送礼太快了，休息一下吧");
 
 /** Sells a gift for one or several users in a room, each the same number, or a guard's place there. */
-sale("package", (giver, wish, isPaid) => {
+registerSale("package", (giver, wish, isPaid) => {
   const room = rooms.find(Number(wish.rid));
   const isWelcome = isPaid && !room.closed && !isBanned(room.config.rid, giver.uid);
   if (!isWelcome && !room.visitors.has(giver.uid)) throw new Refusal("你已不在该房间");
@@ -59,8 +59,8 @@ sale("package", (giver, wish, isPaid) => {
     subject: `打赏 ${good.name} x${total}`,
     fulfill() {
       use();
-      const content = contentOf(good, count);
-      dropBoxes(giver, price);
+      const content = drawGiftContents(good, count);
+      rewardSpending(giver, price);
       for (const [thing, number] of content)
         giveInRoom(room, giver, receivers, thing, number, { isFromBox: thing !== good, off });
       const gift = { type: "package" as const, giftId: good.id, giftNum: count };

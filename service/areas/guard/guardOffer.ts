@@ -9,7 +9,7 @@ import { changeRoom } from "../room/changeRoom";
 import { sayRuleInRoom } from "../room/chat";
 import { isVisitorVisible, type Room } from "../room/Room";
 import { becomeGuard } from "../room/roomGuards";
-import { levelIn, priceOfGuard } from "./guardPrices";
+import { parseGuardLevel, priceOfGuard } from "./guardPrices";
 
 /** Sells the right to a guard's seat beside a host, for one more term. The room's chat announces it. */
 export function guardOffer(room: Room, me: Account, { defend, uids, cid }: PurchaseRequest): PurchaseQuote {
@@ -17,7 +17,7 @@ export function guardOffer(room: Room, me: Account, { defend, uids, cid }: Purch
   if (room.config.types !== "radio-defend") throw new Refusal("此房间没有守护位");
   if (!host || host === me || !(isVisitorVisible(room, host.uid) || host === room.owner)) throw new Refusal("主持不在麦上");
   if (accountRelations.isEitherBlocked(me.uid, host.uid)) throw new Refusal("无法守护该用户");
-  const level = levelIn(defend);
+  const level = parseGuardLevel(defend);
   const name = guardNames["radio-defend"][level - 1] ?? "";
   const { worth, price, use } = priceOfGuard(me, "radio-defend", level, cid);
   return {

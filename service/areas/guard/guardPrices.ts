@@ -7,14 +7,14 @@ import { type GuardLevel, guardLevels } from "./guards";
 
 export type GuardKind = keyof typeof guardPrices;
 
-export function levelIn(number: unknown): GuardLevel {
+export function parseGuardLevel(number: unknown): GuardLevel {
   const level = guardLevels.find((level) => level === Number(number));
   if (!level) throw new Refusal("请选择守护类型");
   return level;
 }
 
 /** What in a user's bag pays for a guard: a card of the same price, or a coupon with a discount. */
-export function heldFor(uid: number, kind: GuardKind, level: GuardLevel) {
+export function guardPaymentInBag(uid: number, kind: GuardKind, level: GuardLevel) {
   const price = guardPrices[kind][level - 1];
   const fits = ({ type, price: worth, coupon }: Commodity) =>
     type === kind ? worth === price : coupon?.type === kind && coupon.of === level;
@@ -31,7 +31,7 @@ export function heldFor(uid: number, kind: GuardKind, level: GuardLevel) {
 export function priceOfGuard(me: Account, kind: GuardKind, level: GuardLevel, cid: unknown) {
   const full = guardPrices[kind][level - 1] ?? 0;
   if (!Number(cid)) return { worth: full, price: full, use() {} };
-  const held = heldFor(me.uid, kind, level);
+  const held = guardPaymentInBag(me.uid, kind, level);
   if (held?.cid !== Number(cid)) throw new Refusal("背包中的物品已用完，请重新选择");
   const { coupon } = held;
   if (!coupon) return { worth: full, price: 0, use: () => takeFromBag(me.uid, held.cid) };

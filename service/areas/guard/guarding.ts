@@ -5,16 +5,16 @@ import { Refusal } from "../../world/Refusal";
 import { guardNames } from "../bag/commodities";
 import { sendMessage } from "../chat/messages";
 import { creditGiftIncome } from "../pay/purse";
-import { sale } from "../pay/sales";
-import { levelIn, priceOfGuard } from "./guardPrices";
+import { registerSale } from "../pay/sales";
+import { parseGuardLevel, priceOfGuard } from "./guardPrices";
 import { addGuardTerm } from "./guards";
 
 /** Sells the place as a user's guard, for one more term. */
-sale("defend", (me, { defend, to, cid }) => {
+registerSale("defend", (me, { defend, to, cid }) => {
   const who = accounts.get(Number(to));
   if (!who || who === me || isClosed(who) || accountRelations.isEitherBlocked(me.uid, who.uid))
     throw new Refusal("无法守护该用户");
-  const level = levelIn(defend);
+  const level = parseGuardLevel(defend);
   const name = guardNames.defend[level - 1] ?? "";
   const { worth, price, use } = priceOfGuard(me, "defend", level, cid);
   return {

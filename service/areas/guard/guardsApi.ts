@@ -1,13 +1,13 @@
-import { api, openApi, ReplyWithExtras } from "../../server/api";
+import { api, publicApi, ReplyWithExtras } from "../../server/api";
 import { accounts } from "../../world/accounts";
 import { daysLeft } from "../room/roomGuards";
-import { type GuardKind, heldFor } from "./guardPrices";
+import { type GuardKind, guardPaymentInBag } from "./guardPrices";
 import { guardLevels, guardsOf, levelsOf } from "./guards";
 
 /** What in a user's bag pays for a guard, by level. */
 function heldBy(uid: number, kind: GuardKind) {
   const held = guardLevels.flatMap((level) => {
-    const thing = heldFor(uid, kind, level);
+    const thing = guardPaymentInBag(uid, kind, level);
     if (!thing) return [];
     const { cid: id, num, coupon } = thing;
     const type = coupon ? "coupon" : kind;
@@ -27,7 +27,7 @@ api("profile/commoditiesnum", ({ me }) => {
   return Object.fromEntries(held.map(([level, thing]) => [level, { ...thing, state: Number(me.paid > 0) }]));
 });
 
-openApi("profile/defendList", ({ form }) => {
+publicApi("profile/defendList", ({ form }) => {
   return guardsOf(accounts.find(form.uid)).flatMap((guard) => {
     const by = accounts.get(guard.uid);
     return by ? [{ uid: by.uid, name: by.name, icon: by.icon, defend: guard.level, expire: daysLeft(guard) }] : [];

@@ -2,7 +2,7 @@ import { expect, test } from "vitest";
 import { houseAccounts } from "../../../wire/houseAccounts";
 import { createTestUser } from "../../server/testClient";
 import { runBotsFor } from "../../world/botSchedule";
-import { endCheck, startIdentityCheck } from "../../world/identities";
+import { finishIdentityCheck, startIdentityCheck } from "../../world/identities";
 import { messageLog } from "../chat/messageLog";
 import { sendMessage } from "../chat/messages";
 import { creditDeposit } from "../pay/purse";
@@ -29,7 +29,7 @@ test("the help desk ends youth mode for a user who names the adult behind the ac
   const friend = createTestUser().me.uid;
   const commands: string[] = [];
   messageLog.onSent(({ to, content }) => to === ann.me.uid && content.name && commands.push(content.name));
-  endCheck(startIdentityCheck(ann.me, { name: "林小柚", number: "110101199003071234" }), true);
+  finishIdentityCheck(startIdentityCheck(ann.me, { name: "林小柚", number: "110101199003071234" }), true);
   const say = async (text: string) => {
     commands.length = 0;
     sendMessage(ann.me.uid, desk, text);

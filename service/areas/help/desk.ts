@@ -5,10 +5,10 @@ import { DiskTable } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
 import { messageLog, type StoredMessage } from "../chat/messageLog";
 import { sendMessage } from "../chat/messages";
-import { holdsPapers } from "./answerAdult";
+import { hasAgent, offerAgent, startAgentChat } from "./agentChats";
+import { containsIdNumber } from "./endYouthModeByProof";
 import { isHelpDesk } from "./helpDesk";
 import { answerFor, findTopic, otherTopics } from "./knowledge";
-import { bringPerson, hasPerson, offerPerson } from "./person";
 
 const votes = new DiskTable<"yes" | "no">("deskVotes");
 
@@ -22,7 +22,7 @@ function offer(
   sendMessage(desk, uid, { content, extra: JSON.stringify({ type, list } satisfies TopicsExtra) });
 }
 
-export const welcome = (uid: number, desk: number) =>
+export const greetFromHelpDesk = (uid: number, desk: number) =>
   offer(uid, desk, "你好，我是在线客服。遇到问题可以直接问我，也可以看看大家常问的：", otherTopics(), "auto-chat");
 
 export function answerTopic(uid: number, desk: number, id: number) {
@@ -36,17 +36,17 @@ messageLog.onSent((sent: StoredMessage) => {
   if (type !== "private" || !isHelpDesk(to)) return;
   messageLog.receipt(to, from, now());
   const text = content.content ?? "";
-  const hasPapers = holdsPapers(text);
+  const hasPapers = containsIdNumber(text);
   if (hasPapers) messageLog.recall(sent); // hides the identity number, which a child could read in the chat
-  if (hasPerson(from, to)) return;
-  if (hasPapers) return bringPerson(from, to, text);
-  if (text.includes("人工")) return bringPerson(from, to);
+  if (hasAgent(from, to)) return;
+  if (hasPapers) return startAgentChat(from, to, text);
+  if (text.includes("人工")) return startAgentChat(from, to);
   if (to === houseAccounts.suggestions) return void sendMessage(to, from, "谢谢你的建议！我们会认真看每一条。");
   const { topic, near } = findTopic(text);
   if (topic?.answer) return offer(from, to, topic.answer, near);
-  if (!near.length) return bringPerson(from, to, text);
+  if (!near.length) return startAgentChat(from, to, text);
   offer(from, to, "这个我还不会回答。也许这些能帮到你：", near);
-  offerPerson(from, to);
+  offerAgent(from, to);
 });
 
 const voteCard = (uid: number, uuid: string) => {
@@ -55,5 +55,5 @@ const voteCard = (uid: number, uuid: string) => {
   return uuid;
 };
 
-export const voteOf = (uid: number, uuid: string) => votes.get(voteCard(uid, uuid));
-export const voteOnAnswer = (uid: number, uuid: string, isGood: boolean) => votes.put(isGood ? "yes" : "no", voteCard(uid, uuid));
+export const answerRatingOf = (uid: number, uuid: string) => votes.get(voteCard(uid, uuid));
+export const rateAnswer = (uid: number, uuid: string, isGood: boolean) => votes.put(isGood ? "yes" : "no", voteCard(uid, uuid));

@@ -2,7 +2,7 @@ import deployment from "../../../wire/deployment.json";
 import { boxGrades } from "../../../wire/gifts";
 import { helpArticles } from "../../pages/help";
 import { webPage } from "../../pages/webPage";
-import { openApi, ReplyWithExtras } from "../../server/api";
+import { publicApi, ReplyWithExtras } from "../../server/api";
 import { httpApp } from "../../server/httpApp";
 import { commodityOf } from "../bag/bags";
 import { boxCid, oddsOf } from "../gift/luck";
@@ -27,7 +27,7 @@ httpApp.on("GET", ["/help", "/help/", "/pc./help"], (c, next) => {
   return c.html(webPage("帮助", body.join("")));
 });
 
-openApi("account/getMix", ({ origin }) => {
+publicApi("account/getMix", ({ origin }) => {
   const config = {
     wechat_text: "客服微信：quorin-help",
     offical_prefix_text: "官方网站：",

@@ -1,12 +1,12 @@
 import type { AccountFacts, LoginData } from "../../../wire/login";
-import { type ApiRequest, openApi } from "../../server/api";
+import { type ApiRequest, publicApi } from "../../server/api";
 import { bindNumber, findOrCreateByMobile } from "../../world/accountPhones";
 import { type Account, accountData, logIn } from "../../world/accounts";
 import { recordDeviceLogin } from "../../world/devices";
 import { Refusal } from "../../world/Refusal";
-import { checkCode, sendCode } from "../../world/sentSms";
-import { bindOutside, byGrant, type OutsideApp } from "./outsideLogins";
-import { takeNumber } from "./phoneNumbers";
+import { redeemSmsCode, sendCode } from "../../world/sentSms";
+import { bindOutside, findOrCreateByGrant, type OutsideApp } from "./outsideLogins";
+import { redeemOperatorToken } from "./phoneNumbers";
 
 export const enterAccount = (account: Account, device: string, dtoken = ""): LoginData => ({
   ...logIn(account, device),
@@ -25,26 +25,26 @@ function loggedIn(me: Account | undefined): Account {
 }
 
 /** Sends a code. Also works without a login, for logging in with the safe number. */
-openApi("account/sendVerifyCode", ({ me, form: { mobile, type }, device, address }) => {
+publicApi("account/sendVerifyCode", ({ me, form: { mobile, type }, device, address }) => {
   if (type === "bind") loggedIn(me);
   return sendCode(mobile, type, device, address);
 });
 
-openApi("account/login", ({ me, form, device }) => {
+publicApi("account/login", ({ me, form, device }) => {
   const { mobile, type, dtoken } = form;
   if (type === "login") {
-    checkCode(form, { me, device });
+    redeemSmsCode(form, { me, device });
     return enterAccount(findOrCreateByMobile(mobile), device, dtoken);
   }
   const owner = loggedIn(me);
-  checkCode(form, { me, device });
+  redeemSmsCode(form, { me, device });
   bindNumber(owner, type, mobile);
   return ownFacts(owner);
 });
 
-openApi("account/onekeylogin", ({ me, form, device }) => {
+publicApi("account/onekeylogin", ({ me, form, device }) => {
   const owner = form.type === "bind" ? loggedIn(me) : undefined;
-  const mobile = takeNumber(form.token);
+  const mobile = redeemOperatorToken(form.token);
   if (!mobile) throw new Refusal("本机号码验证已失效，请重试");
   if (!owner) return enterAccount(findOrCreateByMobile(mobile), device, form.dtoken);
   bindNumber(owner, "bind", mobile);
@@ -54,10 +54,10 @@ openApi("account/onekeylogin", ({ me, form, device }) => {
 type Visit = ApiRequest<Account | undefined, "account/wechatLogin" | "account/qqLogin">;
 
 function enterFrom(app: OutsideApp, code: string, { me, form: { type, dtoken }, device }: Visit) {
-  if (type === "login") return enterAccount(byGrant(app, code), device, dtoken);
+  if (type === "login") return enterAccount(findOrCreateByGrant(app, code), device, dtoken);
   const owner = loggedIn(me);
   bindOutside(app, code, owner);
   return ownFacts(owner);
 }
-openApi("account/wechatLogin", (asked) => enterFrom("wechat", asked.form.code, asked));
-openApi("account/qqLogin", (asked) => enterFrom("qq", asked.form.t, asked));
+publicApi("account/wechatLogin", (asked) => enterFrom("wechat", asked.form.code, asked));
+publicApi("account/qqLogin", (asked) => enterFrom("qq", asked.form.t, asked));

@@ -28,7 +28,7 @@ function take(app: OutsideApp, code: string): string {
 }
 
 /** Finds the account for a login by an outside app, or creates one. */
-export function byGrant(app: OutsideApp, code: string): Account {
+export function findOrCreateByGrant(app: OutsideApp, code: string): Account {
   const user = take(app, code);
   const account = accounts.get(owners.get(user) ?? 0) ?? accounts.create({ role: 0, name: "" });
   owners.set(user, account.uid);

@@ -16,7 +16,7 @@ export function operatorTokenFor(mobile: string): string {
 }
 
 /** The number of an operator's token. Each token works once. */
-export function takeNumber(token: string): string | undefined {
+export function redeemOperatorToken(token: string): string | undefined {
   const mobile = tokens.get(token);
   tokens.delete(token);
   return mobile;

@@ -5,11 +5,11 @@ import { stream } from "hono/streaming";
 import type { StreamingApi } from "hono/utils/stream";
 import type { WebSocket } from "ws";
 import deployment from "../../../wire/deployment.json";
-import type { SongOffer, SongsOpen, SongVerdict } from "../../../wire/songs";
+import type { SongOffer, SongServerAddress, SongVerdict } from "../../../wire/songs";
 import page from "../../pages/songUpload.html?raw";
 import { readForm } from "../../server/form";
 import { httpApp } from "../../server/httpApp";
-import { openHost } from "../../server/listen";
+import { listenAddress } from "../../server/listen";
 import { onJsonMessage, registerSocketPath } from "../../server/sockets";
 import { accounts } from "../../world/accounts";
 import { setWorldTimeout } from "../../world/clock";
@@ -117,7 +117,7 @@ function originFor({ socket, headers }: IncomingMessage): string {
   const outside = Object.values(networkInterfaces())
     .flatMap((addresses) => addresses ?? [])
     .find(({ family, internal, address }) => family === "IPv4" && !internal && !address.startsWith("169.254."));
-  const isOpen = openHost === "0.0.0.0" || openHost === "::";
+  const isOpen = listenAddress === "0.0.0.0" || listenAddress === "::";
   const host = isOpen && outside && /^(127\.|::1$)/.test(here) ? outside.address : here;
   return `http://${host.includes(":") ? `[${host}]` : host}:${socket.localPort}`;
 }
@@ -128,7 +128,7 @@ registerSocketPath("api", "/songs", (socket, _, request) => {
     if (typeof token !== "string" || !accounts.byToken(token)) return socket.close(4001, "请先登录");
     phone = [...phones.values()].find((known) => known.token === token) ?? new Phone(newCode(), token);
     phones.set(phone.code, phone);
-    socket.send(JSON.stringify({ address: `${originFor(request)}/upload/${phone.code}` } satisfies SongsOpen));
+    socket.send(JSON.stringify({ address: `${originFor(request)}/upload/${phone.code}` } satisfies SongServerAddress));
     phone.connect(socket);
   };
   onJsonMessage<{ token: string } & SongVerdict>(

@@ -8,11 +8,11 @@ import { sendCommand, sendMessage } from "../chat/messages";
 import { noteWritten } from "../chat/written";
 import { skillCidOfService } from "../companions/services";
 import { skills } from "../companions/skills";
-import { notify } from "./notify";
+import { notifyOrderSide } from "./notifyOrderSide";
 import { isOpenState } from "./orderDeadlines";
 import { isSeenBy, type Order } from "./orders";
 import { outcomeOf } from "./outcomeOf";
-import { tellInChat, warningOf } from "./tellInChat";
+import { deadlineTextOf, tellInChat } from "./tellInChat";
 
 /** Notices for the side that did not take the step. "%" is the name of the other side. */
 const words: Partial<Record<OrderState, { [Side in OrderSide]?: string }>> = {
@@ -38,7 +38,7 @@ function noticeFor(order: Order, to: OrderSide): string {
   const text = (isGiven ? given : words[state])?.[to];
   const other = quoteUserText(accounts.get(to === "buyer" ? companion : buyer)?.name);
   const step = text && ((!isOpenState(state) && outcomeOf(order)) || text.replace("%", () => other));
-  return [step, accountRelations.isEitherBlocked(buyer, companion) && warningOf(order)].filter(Boolean).join("，");
+  return [step, accountRelations.isEitherBlocked(buyer, companion) && deadlineTextOf(order)].filter(Boolean).join("，");
 }
 
 /** Sends the companion's question whether he may begin, as a card in the chat. */
@@ -68,6 +68,6 @@ export function announceOrderChange(order: Order, isNews = true) {
     if (!isSeenBy(side, order) || !isAppUser(order[side])) continue;
     sendCommand(order[side], "order.state", {});
     const text = isNews && noticeFor(order, side);
-    if (text) notify(order, side, text);
+    if (text) notifyOrderSide(order, side, text);
   }
 }

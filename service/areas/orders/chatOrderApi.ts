@@ -1,4 +1,4 @@
-import { mayStep } from "../../../wire/orderSteps";
+import { mayMoveOrder } from "../../../wire/orderSteps";
 import type { ChatOrder, OrderSide } from "../../../wire/orders";
 import { api } from "../../server/api";
 import { infoOf, mayRate } from "./infoOf";
@@ -19,7 +19,7 @@ function inChat(order: Order, by: OrderSide): ChatOrder {
     money: `${money}`,
     _gift,
     vote: Number(mayRate(order, by)),
-    godsr: mayStep(order, "companion", "service_god"),
+    godsr: mayMoveOrder(order, "companion", "service_god"),
     skill: { icon: _display.icon, name: _display.pname, type: _display.type },
   };
 }

@@ -4,7 +4,7 @@ import { numberToSerial } from "../../world/serials";
 import { skillCidOfService, unitOf } from "../companions/services";
 import { skills } from "../companions/skills";
 import { isOpenState } from "./orderDeadlines";
-import { type Order, votesFor } from "./orders";
+import { type Order, readableRatings } from "./orders";
 import { outcomeOf } from "./outcomeOf";
 
 const words: Record<Exclude<OrderState, "service_complete">, string> = {
@@ -36,7 +36,7 @@ export const stateInWords = (order: Order, by: OrderSide): string =>
 
 /** The sides that have rated, as far as this side may know. Anonymous ratings stay hidden: the order names its buyer. */
 function votersFor(by: OrderSide, order: Order) {
-  const sides = votesFor(by, order).map(({ side }) => side);
+  const sides = readableRatings(by, order).map(({ side }) => side);
   if (!sides.length) return 0;
   if (sides.length === 2) return 1;
   return sides.includes("buyer") ? 2 : 3;
@@ -48,7 +48,7 @@ export function infoOf(order: Order, by: OrderSide): OrderInfo {
   const skill = skillCidOfService(way);
   const { name = "", cid = 0 } = skills.get(skill) ?? {};
   const other = accounts.get(by === "buyer" ? companion : buyer);
-  const said = votesFor(by, order).map(({ side, stars, text, tags }) => ({
+  const said = readableRatings(by, order).map(({ side, stars, text, tags }) => ({
     uid: `${order[side]}`,
     nstardesc: stars.join(),
     desc: text,

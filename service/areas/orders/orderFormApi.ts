@@ -6,7 +6,7 @@ import { Refusal } from "../../world/Refusal";
 import { fromSerial, numberToSerial } from "../../world/serials";
 import { offeredSkillsOf } from "../companions/companionSkills";
 import { takesOrders } from "../companions/offers";
-import { costOf, payingGifts, versionFor } from "../companions/prices";
+import { payingGifts, paymentModeOf, unitCostOf } from "../companions/prices";
 import { unitOf } from "../companions/services";
 import { skills } from "../companions/skills";
 import { moneyOf } from "../pay/purse";
@@ -26,7 +26,7 @@ api("profile/getCertAllow", ({ me, platform, form: { uid, order_id = "" } }) => 
   if (!who || who === me) throw new Refusal("无法邀约对方");
   const crafts = takesOrders(who) ? offeredSkillsOf(who) : [];
   const skill = crafts.map(({ cid, ways }) => {
-    const _types = ways.map(({ past, ...way }) => ({ ...way, price: costOf(who, way.price, platform), uint: unitOf(cid) }));
+    const _types = ways.map(({ past, ...way }) => ({ ...way, price: unitCostOf(who, way.price, platform), uint: unitOf(cid) }));
     return { cid, name: skills.get(cid)?.name ?? "", _types };
   });
   const { money, money_order } = moneyOf(me);
@@ -38,7 +38,7 @@ api("profile/getCertAllow", ({ me, platform, form: { uid, order_id = "" } }) => 
       order: unpaidOf(me, fromSerial(order_id)),
       money: { money, money_order },
       subsidy: Number(isFirst),
-      version: versionFor(who, platform),
+      version: paymentModeOf(who, platform),
     },
   );
 });
@@ -49,7 +49,7 @@ function create({ me, form, once }: ApiRequest<Account, "order/create" | "order/
   const { category: way, num, time: begin, orderId: again = "", giftId = 0, version: asked = 0 } = form;
   const companion = accounts.get(form.uid);
   if (!companion) throw new Refusal("无法邀约对方");
-  const version = Math.max(versionFor(companion), asked > 0 ? 1 : 0);
+  const version = Math.max(paymentModeOf(companion), asked > 0 ? 1 : 0);
   const place = {
     id: cleanUserText(form.addressId),
     name: cleanUserText(form.addrName),

@@ -2,16 +2,16 @@ import type { OrderRow, OrderSide } from "../../../wire/orders";
 import { type ApiRequest, api } from "../../server/api";
 import { type Account, accounts } from "../../world/accounts";
 import { numberToSerial } from "../../world/serials";
-import { starsIn } from "../companions/ratings";
+import { meanScore } from "../companions/ratings";
 import { skillCidOfService, unitOf } from "../companions/services";
 import { skills } from "../companions/skills";
 import { stateInWords } from "./infoOf";
-import { isListedFor, type Order, ordersOf, votesFor } from "./orders";
+import { isListedFor, type Order, ordersOf, readableRatings } from "./orders";
 
 function rowOf(order: Order, by: OrderSide): OrderRow {
   const { id, way, type, num, price, money, version, isPaid, begin, state } = order;
   const other = accounts.get(by === "buyer" ? order.companion : order.buyer);
-  const { stars = [] } = votesFor(by, order).find(({ side }) => side === "buyer") ?? {};
+  const { stars = [] } = readableRatings(by, order).find(({ side }) => side === "buyer") ?? {};
   return {
     id: numberToSerial(id),
     oid: numberToSerial(id),
@@ -30,7 +30,7 @@ function rowOf(order: Order, by: OrderSide): OrderRow {
     uid: `${other?.uid ?? 0}`,
     uname: other?.name ?? "",
     uicon: other?.icon ?? "",
-    star: starsIn(stars),
+    star: meanScore(stars),
   };
 }
 

@@ -1,19 +1,19 @@
 import { type Account, nameOf } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
-import { numberIn } from "../../world/serials";
+import { parseSerialField } from "../../world/serials";
 import { giftOf } from "../bag/giftCatalog";
 import { parseGiftCount } from "../gift/gifts";
 import { holdInEscrow } from "../pay/escrow";
-import { type PurchaseQuote, sale } from "../pay/sales";
+import { type PurchaseQuote, registerSale } from "../pay/sales";
 import { announceOrderChange } from "./announceOrderChange";
 import { isOpenState, orderDeadlines } from "./orderDeadlines";
 import { findOrder, isSeenBy, type Order, saveOrder } from "./orders";
 import { tellPayment } from "./tellInChat";
-import { purseOf, transitionOrder } from "./transitionOrder";
+import { escrowKeyOf, transitionOrder } from "./transitionOrder";
 
 /** Holds the money of an order and tells both sides. Called as `fulfill` of the sale. */
 function payOrder(buyer: Account, order: Order) {
-  holdInEscrow(purseOf(order), buyer, order.money);
+  holdInEscrow(escrowKeyOf(order), buyer, order.money);
   const paid = saveOrder({ ...order, isPaid: true });
   if (paid.isGiven) return void transitionOrder("house", paid, "service_complete");
   orderDeadlines.watch(paid);
@@ -30,12 +30,12 @@ function offerFor(buyer: Account, id: number, isGiven: boolean): PurchaseQuote {
   return { price: order.money, subject, fulfill: () => payOrder(buyer, order) };
 }
 
-sale("order", (buyer, { id }) => offerFor(buyer, numberIn(id), false));
-sale("order-send", (buyer, { id }) => offerFor(buyer, numberIn(id), true));
+registerSale("order", (buyer, { id }) => offerFor(buyer, parseSerialField(id), false));
+registerSale("order-send", (buyer, { id }) => offerFor(buyer, parseSerialField(id), true));
 
 /** Adds gifts to an order. They also pay an unpaid order if they are worth its price. */
-sale("order-more", (buyer, { id, gid, num }) => {
-  const order = findOrder(numberIn(id));
+registerSale("order-more", (buyer, { id, gid, num }) => {
+  const order = findOrder(parseSerialField(id));
   if (order?.buyer !== buyer.uid || order.isGiven || order.version <= 0) throw new Refusal("订单不存在");
   if (!isOpenState(order.state)) throw new Refusal("订单已结束");
   const [good, count] = [giftOf(gid), parseGiftCount(num)];
@@ -43,7 +43,7 @@ sale("order-more", (buyer, { id, gid, num }) => {
   const price = good.price * count;
   if (!order.isPaid && price < order.money) throw new Refusal(`先为这一单打赏至少${order.money / 100}元的礼物`);
   const hand = () => {
-    holdInEscrow(purseOf(order), buyer, price);
+    holdInEscrow(escrowKeyOf(order), buyer, price);
     const given = order.isPaid ? order.gifts : [];
     const had = given.find(({ gid, price }) => gid === good.id && price === good.price);
     const gift = { gid: good.id, num: count + (had?.num ?? 0), price: good.price, name: good.name };

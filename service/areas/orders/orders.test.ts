@@ -8,7 +8,7 @@ import "./ordersLife";
 import "../companions/craftsApi";
 import "../friends/friendsApi";
 import { houseAccounts } from "../../../wire/houseAccounts";
-import { steps } from "../../../wire/orderSteps";
+import { orderTransitions } from "../../../wire/orderSteps";
 import type { OrderState } from "../../../wire/orders";
 import type { Serial } from "../../../wire/requestSchema";
 import { createTestUser } from "../../server/testClient";
@@ -21,13 +21,13 @@ import { presence } from "../../world/presence";
 import { fromSerial, numberToSerial } from "../../world/serials";
 import * as messages from "../chat/messages";
 import { offeredSkillsOf, saveCompanionSkill, serviceOptionsFor } from "../companions/companionSkills";
-import { tallyFor } from "../companions/ratings";
-import { heldOf } from "../pay/escrow";
+import { orderTallyFor } from "../companions/ratings";
+import { moneyInEscrowOf } from "../pay/escrow";
 import { payFromPurse } from "../pay/purse";
 import { quotePurchase } from "../pay/sales";
 import { createOrder } from "./createOrder";
 import { findOrder, ordersOf } from "./orders";
-import { remindOfChat } from "./tellInChat";
+import { remindOfDeadline } from "./tellInChat";
 import { transitionOrder } from "./transitionOrder";
 
 afterEach(() => vi.useRealTimers());
@@ -55,14 +55,14 @@ function couple() {
       pay(id);
       return id;
     }
-    const { by, from } = steps[state];
+    const { by, from } = orderTransitions[state];
     const [before = "sent"] = from;
     return transitionOrder(by, { id: bring(before) }, state).id;
   };
   return { ann, ben, send, pay, bring };
 }
 
-const sum = (...people: Account[]) => people.reduce((sum, who) => sum + who.money + who.cash + heldOf(who), 0);
+const sum = (...people: Account[]) => people.reduce((sum, who) => sum + who.money + who.cash + moneyInEscrowOf(who), 0);
 
 const late = 3 * 86_400_000;
 /** The state, whether the buyer has opened the app since, who does not act, the final state, and who gets the money. */
@@ -87,13 +87,13 @@ test.each(silences)(
     vi.useFakeTimers();
     const { ann, ben, bring } = couple();
     const id = bring(state);
-    expect([heldOf(ann.me), sum(ann.me, ben.me)]).toEqual([4000, 10_000]);
+    expect([moneyInEscrowOf(ann.me), sum(ann.me, ben.me)]).toEqual([4000, 10_000]);
     if (looks) presence.look(ann.me.uid);
     for (let count = 0; count < 3; count++) {
       shiftClock(late);
       await vi.advanceTimersByTimeAsync(1);
     }
-    expect([findOrder(id)?.state, heldOf(ann.me)]).toEqual([end, 0]);
+    expect([findOrder(id)?.state, moneyInEscrowOf(ann.me)]).toEqual([end, 0]);
     expect([ann.me.money, ben.me.cash]).toEqual(whose === "buyer" ? [10_000, 0] : [6000, 4000]);
   },
 );
@@ -172,7 +172,7 @@ test("only buyer and companion read and change an order, each by his own steps, 
     [ann, "refund", false],
   ] as const;
   for (const [who, state, works] of steps) expect([state, await move(who, state)]).toEqual([state, works]);
-  expect([findOrder(oid)?.state, ben.me.cash, heldOf(ann.me)]).toEqual(["service_complete", 4000, 0]);
+  expect([findOrder(oid)?.state, ben.me.cash, moneyInEscrowOf(ann.me)]).toEqual(["service_complete", 4000, 0]);
   expect(accounts.get(ann.me.uid)?.money).toBe(6000);
 });
 
@@ -232,7 +232,7 @@ test("the service computes an order's price, and a form sent twice creates one o
   });
   pay(fromSerial(id));
   expect(await ask("order/create?version=1", { ...wish, once: "c", orderId: id })).toEqual({ id, money: "3300", ispay: "1" });
-  expect([ordersOf(ann.me, "buyer").length, heldOf(ann.me), ann.me.money]).toEqual([1, 3300, 6700]);
+  expect([ordersOf(ann.me, "buyer").length, moneyInEscrowOf(ann.me), ann.me.money]).toEqual([1, 3300, 6700]);
 });
 
 test("an order that the companion has accepted before the payment is replaced, not changed", async () => {
@@ -275,7 +275,7 @@ test("a present goes to the companion complete when it is paid, and is hidden fr
   expect(await asking(ben)("order/info", { oid: id })).toBe("订单不存在");
   expect(() => quotePurchase("order", ann.me, { id })).toThrow("订单不存在");
   payFromPurse(ann.me, quotePurchase("order-send", ann.me, { id }));
-  expect([ann.me.money, ben.me.cash, heldOf(ann.me)]).toEqual([6700, 3300, 0]);
+  expect([ann.me.money, ben.me.cash, moneyInEscrowOf(ann.me)]).toEqual([6700, 3300, 0]);
   expect(await asking(ann)("order/info", { oid: id })).toMatchObject({ iscomplete: "1", stype: "已完成" }); // never served
   expect(await asking(ann)("order/vote2", { oid: id, star1: 5, star2: 5, star3: 5 })).toBe("该邀约已评价");
 });
@@ -330,7 +330,7 @@ test("an unpaid present can be paid as an order, and counts for the limit of ord
   const { id } = await give();
   expect(await asking(ann)("order/create?version=1", { ...wish, orderId: id })).toMatchObject({ id });
   pay(fromSerial(id));
-  expect([ordersOf(ann.me, "buyer").length, heldOf(ann.me)]).toEqual([1, 3300]);
+  expect([ordersOf(ann.me, "buyer").length, moneyInEscrowOf(ann.me)]).toEqual([1, 3300]);
   const turn = async () => asking(ann)("order/create?version=1", { ...wish, orderId: (await give()).id });
   for (let count = 0; count < 5; count++) await turn();
   expect(await turn()).toMatch(/太多邀约/);
@@ -402,7 +402,7 @@ test("a reminder fits into the three lines of a notification, with the longest n
   const told = vi.spyOn(messages, "sendMessage").mockClear();
   const orders = new Set(silences.map(([state]) => findOrder(bring(state))));
   told.mockClear();
-  for (const order of orders) if (order) remindOfChat(order);
+  for (const order of orders) if (order) remindOfDeadline(order);
   const lines = told.mock.calls.map(([, , content]) => (typeof content === "object" ? `${content.content}` : ""));
   expect(lines).toHaveLength(orders.size);
   for (const line of lines) expect(line.replace(/[\d:]{2}/g, "一").length, line).toBeLessThanOrEqual(43);
@@ -451,9 +451,9 @@ test("gifts added to an order are held and refunded with it", async () => {
     [9, 2],
     [1, 9],
   ]);
-  expect(heldOf(ann.me)).toBe(7500);
+  expect(moneyInEscrowOf(ann.me)).toBe(7500);
   transitionOrder("buyer", { id: fromSerial(id) }, "cancel");
-  expect([ann.me.money, heldOf(ann.me)]).toEqual([10_000, 0]);
+  expect([ann.me.money, moneyInEscrowOf(ann.me)]).toEqual([10_000, 0]);
   expect(() => more(1, 1)).toThrow("订单已结束");
   expect(() => quotePurchase("order-more", ben.me, { id, gid: 1, num: 1 })).toThrow("订单不存在");
 });
@@ -486,7 +486,7 @@ test("each side rates a served order once, and only valid tags and text are stor
   expect([await seen(ann), await seen(ben)]).toEqual([[expect.objectContaining({ desc: kept.text })], []]);
   expect((await ben.ask("order/record")).data).toMatchObject([{ star: 0 }]); // would reveal who the anonymous buyer is
   expect((await ann.ask("order/orders")).data).toMatchObject([{ star: 5 }]);
-  expect(tallyFor(ben.me)).toMatchObject({ done: 1, ratings: 1, stars: [5, 4, 5] });
+  expect(orderTallyFor(ben.me)).toMatchObject({ done: 1, ratings: 1, stars: [5, 4, 5] });
   expect(await asking(ben)("order/vote2", said)).toBe(null);
   // the companion knows only of his own rating, as the buyer's is anonymous
   expect(await asking(ben)("order/info", { oid })).toMatchObject({ isvote: "3", stype: "已完成" });

@@ -74,14 +74,14 @@ export const sideOf = ({ uid }: Account, { buyer, companion }: Order): OrderSide
   uid === buyer ? "buyer" : uid === companion ? "companion" : undefined;
 
 /** The ratings that one side may read. An anonymous one is hidden from the other side, which would know who wrote it. */
-export const votesFor = (by: OrderSide, { votes }: Order) =>
+export const readableRatings = (by: OrderSide, { votes }: Order) =>
   (["buyer", "companion"] as const).flatMap((side) => {
     const vote = votes[side];
     return vote && (side === by || !vote.anonymous) ? { side, ...vote } : [];
   });
 
 /** Finds an order, for its two sides only. */
-export function orderOf(me: Account, id: number): { order: Order; by: OrderSide } {
+export function requireOrder(me: Account, id: number): { order: Order; by: OrderSide } {
   const order = Number.isSafeInteger(id) ? all.get(id) : undefined;
   const by = order && sideOf(me, order);
   if (!order || !by || !isSeenBy(by, order)) throw new Refusal("订单不存在");

@@ -1,5 +1,5 @@
 import type { OrderRedpoints } from "../../../wire/news";
-import { steps } from "../../../wire/orderSteps";
+import { orderTransitions } from "../../../wire/orderSteps";
 import type { NextState, OrderSide, OrderState } from "../../../wire/orders";
 import { api } from "../../server/api";
 import { registerCommand } from "../../server/control";
@@ -13,17 +13,17 @@ import { payFromPurse } from "../pay/purse";
 import { quotePurchase } from "../pay/sales";
 import { createOrder, type OrderRequest } from "./createOrder";
 import { infoOf, mayRate } from "./infoOf";
-import { findOrder, type Order, orderOf, ordersOf } from "./orders";
+import { findOrder, type Order, ordersOf, requireOrder } from "./orders";
 import { rateOrder } from "./rateOrder";
 import { transitionOrder } from "./transitionOrder";
 
 api("order/info", ({ me, form: { oid, screen } }) => {
-  const { order, by } = orderOf(me, fromSerial(oid));
+  const { order, by } = requireOrder(me, fromSerial(oid));
   return { ...infoOf(order, by), ...(screen === "evaluate" && by === "buyer" && { tags: praises }) };
 });
 
 api("order/vote2", ({ me, form: { oid, star1, star2, star3, desc, tags, anonymous }, once }) => {
-  const { order, by } = orderOf(me, fromSerial(oid));
+  const { order, by } = requireOrder(me, fromSerial(oid));
   once(() => rateOrder(order, by, { stars: [star1, star2, star3], text: desc, tags: tags.split(","), anonymous }));
 });
 
@@ -32,12 +32,12 @@ const isAnswered = ({ state }: Order, word: NextState) =>
   state === word || ((word === "service_accept" || word === "service_reject") && state !== "service_god");
 
 api("order/modState", ({ me, form: { oid, state } }) => {
-  const { order, by } = orderOf(me, fromSerial(oid));
+  const { order, by } = requireOrder(me, fromSerial(oid));
   return { state: isAnswered(order, state) ? order.state : transitionOrder(by, order, state).state };
 });
 
 api("order/cancel", ({ me, form: { oid, state, reason, desc } }) => {
-  const { order, by } = orderOf(me, fromSerial(oid));
+  const { order, by } = requireOrder(me, fromSerial(oid));
   const why = cleanUserText(reason ?? desc, 200);
   if (!why) throw new Refusal("请选择原因");
   if (order.state !== state) transitionOrder(by, order, state, why);
@@ -56,7 +56,7 @@ declare module "../../server/control" {
 
 const bring = (order: Order, state: OrderState): Order => {
   if (state === "sent") return order;
-  const { by, from } = steps[state];
+  const { by, from } = orderTransitions[state];
   const [before = "sent"] = from;
   return transitionOrder(by, bring(order, before), state, "临时有事");
 };

@@ -1,9 +1,9 @@
-import { longestRating, mostPraises, type OrderSide } from "../../../wire/orders";
+import { maxPraises, maxRatingLength, type OrderSide } from "../../../wire/orders";
 import { cleanUserText } from "../../world/cleanUserText";
 import { Refusal } from "../../world/Refusal";
 import { sendCommand } from "../chat/messages";
 import { praises } from "../companions/praises";
-import { type Rating, rateCompanion, starsIn } from "../companions/ratings";
+import { meanScore, type Rating, rateCompanion } from "../companions/ratings";
 import { mayRate } from "./infoOf";
 import { type Order, saveOrder } from "./orders";
 import { tellInChat } from "./tellInChat";
@@ -15,13 +15,13 @@ export function rateOrder(order: Order, by: OrderSide, said: Pick<Rating, "stars
   if (stars.length !== 3 || !stars.every((star) => Number.isInteger(star) && star >= 1 && star <= 5)) {
     throw new Refusal("请对该次邀约评分");
   }
-  const tags = by === "buyer" ? praises.filter((tag) => said.tags.includes(tag)).slice(0, mostPraises) : [];
-  const text = cleanUserText(said.text, longestRating);
+  const tags = by === "buyer" ? praises.filter((tag) => said.tags.includes(tag)).slice(0, maxPraises) : [];
+  const text = cleanUserText(said.text, maxRatingLength);
   const { id, buyer, companion, way, votes, num, money } = order;
   if (by === "buyer") rateCompanion(companion, { oid: id, way, by: buyer, stars, text, tags, anonymous, paid: { num, money } });
   const other = by === "buyer" ? companion : buyer;
   const rated = saveOrder({ ...order, votes: { ...votes, [by]: { stars, text, tags, anonymous } } });
-  if (!anonymous) tellInChat(rated, { by, stars: starsIn(stars) });
+  if (!anonymous) tellInChat(rated, { by, stars: meanScore(stars) });
   const isSecret = by === "buyer" && anonymous; // the time of the update would give away who wrote the rating
   if (!isSecret) sendCommand(other, "order.state", {}); // the rater's own phone knows already
 }

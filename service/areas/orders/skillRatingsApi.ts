@@ -1,13 +1,13 @@
 import type { SkillRating, SkillRatings } from "../../../wire/skills";
-import { openApi } from "../../server/api";
+import { publicApi } from "../../server/api";
 import { accounts } from "../../world/accounts";
 import { fromSerial } from "../../world/serials";
 import type { ServiceOption } from "../companions/companionSkills";
 import { ratingsBefore } from "../companions/pastRatings";
 import { pastOrdersOf } from "../companions/ratingSums";
-import { type Rating, ratingsOf, starsIn } from "../companions/ratings";
+import { meanScore, type Rating, ratingsOf } from "../companions/ratings";
 import { skillCidOfService, unitOf } from "../companions/services";
-import { wayBy } from "../companions/skillPage";
+import { requireServiceOption } from "../companions/skillPage";
 import { findOrder } from "./orders";
 
 const nobody = { uid: 0, name: "", icon: "" };
@@ -22,7 +22,7 @@ function sentRating({ oid, way, by, stars, text, tags, anonymous, at, paid }: Ra
     uid: `${uid}`,
     name,
     icon,
-    star: `${starsIn(stars)}`,
+    star: `${meanScore(stars)}`,
     nstardesc: stars.join(),
     desc: text,
     tags,
@@ -38,7 +38,7 @@ const maxRatings = 500;
 
 /** The ratings of one service of a companion. */
 function ratingsBy(id: number): SkillRatings {
-  const { who, way } = wayBy(id);
+  const { who, way } = requireServiceOption(id);
   const ratings = [...ratingsOf(who, way.cid, undefined, maxRatings), ...ratingsBefore(pastOrdersOf(who, way))];
   const counts = new Map<string, number>();
   for (const tag of ratings.flatMap(({ tags }) => tags)) counts.set(tag, (counts.get(tag) ?? 0) + 1);
@@ -49,4 +49,4 @@ function ratingsBy(id: number): SkillRatings {
   };
 }
 
-openApi("order/getSkillVote", ({ form }) => ratingsBy(fromSerial(form.id)));
+publicApi("order/getSkillVote", ({ form }) => ratingsBy(fromSerial(form.id)));

@@ -1,5 +1,5 @@
 import type { OrderInfoExtra } from "../../../wire/cards";
-import { steps } from "../../../wire/orderSteps";
+import { orderTransitions } from "../../../wire/orderSteps";
 import type { OrderSide, OrderState } from "../../../wire/orders";
 import { accountRelations } from "../../world/accountRelations";
 import { isAppUser, nameOf } from "../../world/accounts";
@@ -8,7 +8,7 @@ import { numberToSerial } from "../../world/serials";
 import { sendMessage } from "../chat/messages";
 import { skillCidOfService } from "../companions/services";
 import { skills } from "../companions/skills";
-import { notify } from "./notify";
+import { notifyOrderSide } from "./notifyOrderSide";
 import { isOpenState } from "./orderDeadlines";
 import { isTurnOf, type Order } from "./orders";
 import { outcomeOf } from "./outcomeOf";
@@ -53,7 +53,7 @@ function factsOf({ buyer, companion, way, reason, money, isPaid }: Order): Facts
 }
 
 function doerOf({ state, isGiven }: Order): OrderSide {
-  return isGiven || state === "sent" || steps[state].by === "buyer" ? "buyer" : "companion";
+  return isGiven || state === "sent" || orderTransitions[state].by === "buyer" ? "buyer" : "companion";
 }
 
 /** Writes a message into the chat of buyer and companion. It links to the order, and the other phone gives an alert. */
@@ -75,13 +75,13 @@ function stepOf(order: Order, facts: Facts): string {
 
 /** States whose deadline moves money. Both sides read when that happens. */
 const waited: readonly OrderState[] = ["service_god", "service_accept", "service_time", "refund", "refund_reject"];
-export const warningOf = (order: Order) => (waited.includes(order.state) ? outcomeOf(order) : "");
+export const deadlineTextOf = (order: Order) => (waited.includes(order.state) ? outcomeOf(order) : "");
 
 /** Writes into the chat what has changed in an order, or how it was `rated`. */
 export function tellInChat(order: Order, rated?: { by: OrderSide; stars: number }) {
   const facts = factsOf(order);
   if (rated) return say(order, rated.by, `${facts[rated.by]}评价了邀约：${rated.stars}星`);
-  for (const line of [stepOf(order, facts), warningOf(order)]) {
+  for (const line of [stepOf(order, facts), deadlineTextOf(order)]) {
     if (line) say(order, doerOf(order), line);
   }
 }
@@ -93,11 +93,11 @@ export function tellPayment(order: Order) {
 }
 
 /** Reminds both sides of a deadline: in their chat, or by notices if one has blocked the other. */
-export function remindOfChat(order: Order) {
+export function remindOfDeadline(order: Order) {
   const outcome = outcomeOf(order, true);
   if (!outcome) return;
   const line = `提醒：${outcome}`;
   if (!accountRelations.isEitherBlocked(order.buyer, order.companion))
     return say(order, isTurnOf("companion", order) ? "buyer" : "companion", line);
-  for (const side of ["buyer", "companion"] as const) if (isAppUser(order[side])) notify(order, side, line);
+  for (const side of ["buyer", "companion"] as const) if (isAppUser(order[side])) notifyOrderSide(order, side, line);
 }

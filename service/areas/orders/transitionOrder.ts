@@ -1,4 +1,4 @@
-import { mayStep } from "../../../wire/orderSteps";
+import { mayMoveOrder } from "../../../wire/orderSteps";
 import type { EndState, NextState, OrderSide } from "../../../wire/orders";
 import { accounts } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
@@ -9,7 +9,7 @@ import { refundEscrow, releaseEscrow } from "../pay/escrow";
 import { announceOrderChange } from "./announceOrderChange";
 import { isOpenState, orderDeadlines } from "./orderDeadlines";
 import { findOrder, isSeenBy, type Order, saveOrder } from "./orders";
-import { remindOfChat } from "./tellInChat";
+import { remindOfDeadline } from "./tellInChat";
 
 type Mover = OrderSide | "house";
 
@@ -22,14 +22,14 @@ const ends: Record<EndState, "buyer" | "companion"> = {
   service_complete: "companion",
 };
 
-export const purseOf = ({ id }: Pick<Order, "id">) => `order ${id}`;
+export const escrowKeyOf = ({ id }: Pick<Order, "id">) => `order ${id}`;
 
 function settle(order: Order, state: EndState) {
   const [buyer, companion] = [accounts.get(order.buyer), accounts.get(order.companion)];
   const skill = skills.get(skillCidOfService(order.way))?.name ?? "";
   const isDone = ends[state] === "companion";
-  if (isDone && companion) releaseEscrow(purseOf(order), companion, `${buyer?.name}的${skill}邀约`, undefined, "order");
-  else refundEscrow(purseOf(order), `${companion?.name}的${skill}邀约退款`);
+  if (isDone && companion) releaseEscrow(escrowKeyOf(order), companion, `${buyer?.name}的${skill}邀约`, undefined, "order");
+  else refundEscrow(escrowKeyOf(order), `${companion?.name}的${skill}邀约退款`);
   const cameForNothing = !isDone && order.houseFrom === "service_time";
   if (order.isPaid && !cameForNothing) countOrder(order.companion, order.way, order.buyer, isDone);
 }
@@ -37,7 +37,7 @@ function settle(order: Order, state: EndState) {
 /** Moves an order to another state, settles its money and tells both sides. The service may do so from every open state. */
 export function transitionOrder(by: Mover, { id }: Pick<Order, "id">, state: NextState, reason = ""): Order {
   const order = findOrder(id);
-  const may = order && isOpenState(order.state) && (by === "house" || (mayStep(order, by, state) && isSeenBy(by, order)));
+  const may = order && isOpenState(order.state) && (by === "house" || (mayMoveOrder(order, by, state) && isSeenBy(by, order)));
   if (!may) throw new Refusal("订单状态已变化，请刷新后再试");
   const houseFrom = by === "house" ? order.state : undefined;
   const moved = saveOrder({ ...order, state, reason: reason || order.reason, houseFrom });
@@ -49,6 +49,6 @@ export function transitionOrder(by: Mover, { id }: Pick<Order, "id">, state: Nex
 
 orderDeadlines.onRing((order, to) => {
   if (to) return void transitionOrder("house", order, to);
-  remindOfChat(order);
+  remindOfDeadline(order);
   announceOrderChange(order, false); // the order's page shows the deadline, too
 });

@@ -1,6 +1,6 @@
 import { registerCommand } from "../../server/control";
 import { accounts } from "../../world/accounts";
-import { heldOf } from "./escrow";
+import { moneyInEscrowOf } from "./escrow";
 
 declare module "../../server/control" {
   interface Commands {
@@ -14,6 +14,6 @@ declare module "../../server/control" {
 
 registerCommand("audit", ({ uids }) => {
   const people = uids.flatMap((uid) => accounts.get(uid) ?? []);
-  const held = people.reduce((sum, who) => sum + heldOf(who), 0);
+  const held = people.reduce((sum, who) => sum + moneyInEscrowOf(who), 0);
   return { total: people.reduce((sum, { money, cash, charm }) => sum + money + cash + charm, held), held };
 });

@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { createTestUser } from "../../server/testClient";
 import { shiftClock } from "../../world/clock";
-import { endCheck, startIdentityCheck } from "../../world/identities";
+import { finishIdentityCheck, startIdentityCheck } from "../../world/identities";
 import { returnWithdrawal } from "./withdrawals";
 import "./earningsApi";
 
@@ -21,7 +21,7 @@ test("income is paid only to an account in the owner's name, and not more than h
   const take = (money: number, from = "cash", name = "林小柚") => ask("pay/bankcash", form({ money, name, cash_from: from }));
   const state = async () => ((await ask("account/bankcard?v=3")).data as { state: number }).state;
   expect(await set("林小柚")).toMatchObject({ success: false });
-  endCheck(startIdentityCheck(me, { name: "林小柚", number: "110101199003071234" }), true);
+  finishIdentityCheck(startIdentityCheck(me, { name: "林小柚", number: "110101199003071234" }), true);
   await set("别人");
   shiftClock(31_000);
   expect([await state(), (await take(10_000, "cash", "别人")).success]).toEqual([2, false]);

@@ -1,14 +1,14 @@
 import { webPage } from "../../pages/webPage";
 import { api } from "../../server/api";
 import { httpApp } from "../../server/httpApp";
-import { papersOf } from "../../world/identities";
-import { askForFame, popularityOf } from "./fame";
-import { guildBy, joinGuild, sizeOf } from "./guilds";
+import { maskedIdentityOf } from "../../world/identities";
+import { applyForFame, fameApplicationOf } from "./fame";
+import { guildById, guildSizeOf, joinGuild } from "./guilds";
 import { payeeOf, payeeState, setPayee } from "./payees";
 import { poolIncome, withdrawalTerms, withdrawIncome } from "./withdrawals";
 
 api("account/bankcard", ({ me }) => {
-  const { name: cardname, number: cardnum } = papersOf(me);
+  const { name: cardname, number: cardnum } = maskedIdentityOf(me);
   return { ...payeeOf(me), cardname, cardnum, state: payeeState(me) };
 });
 
@@ -31,10 +31,10 @@ api("pay/pooling", ({ me, form, once }) => {
 });
 api("broker/join", ({ me, form }) => `已加入${joinGuild(me, form.bid).name}`);
 httpApp.get("/pc./guild/:id{\\d+}", (c) => {
-  const guild = guildBy(Number(c.req.param("id")));
+  const guild = guildById(Number(c.req.param("id")));
   if (!guild) return c.notFound();
-  return c.html(webPage(guild.name, `<h2>${guild.name}</h2><p>公会ID：${guild.id}</p><p>成员：${sizeOf(guild)}人</p>`));
+  return c.html(webPage(guild.name, `<h2>${guild.name}</h2><p>公会ID：${guild.id}</p><p>成员：${guildSizeOf(guild)}人</p>`));
 });
 
-api("account/hotStatus", ({ me }) => popularityOf(me));
-api("account/hotRequest", ({ me, form }) => askForFame(me, form.request));
+api("account/hotStatus", ({ me }) => fameApplicationOf(me));
+api("account/hotRequest", ({ me, form }) => applyForFame(me, form.request));

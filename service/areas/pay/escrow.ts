@@ -50,8 +50,8 @@ export function refundEscrow(what: string, subject: string): number {
   return cents;
 }
 
-export const heldOf = ({ uid }: Account) =>
+export const moneyInEscrowOf = ({ uid }: Account) =>
   [...all.values()].reduce((sum, { from, cents }) => sum + (from === uid ? cents : 0), 0);
 
 /** Whether some of the user's money may still come back to him. */
-export const hasHeld = (me: Account) => heldOf(me) > 0;
+export const hasMoneyInEscrow = (me: Account) => moneyInEscrowOf(me) > 0;

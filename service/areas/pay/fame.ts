@@ -10,7 +10,7 @@ const requests = persistentMap<number, { text: string; at: number }>("fameReques
 const review = 30_000;
 const crowd = 1000;
 
-export function popularityOf({ uid }: Account) {
+export function fameApplicationOf({ uid }: Account) {
   const { text: request, at } = requests.get(uid) ?? { text: "", at: undefined };
   if (at === undefined) return { status: "none" as const, request, reason: "" };
   if (at + review > now()) return { status: "wait" as const, request, reason: "" };
@@ -18,8 +18,8 @@ export function popularityOf({ uid }: Account) {
   return { status: "reject" as const, request, reason: `关注你的人还不到${crowd}，继续加油` };
 }
 
-export function askForFame(me: Account, text: string) {
+export function applyForFame(me: Account, text: string) {
   if (!text.trim() || countCharacters(text) > 250) throw new Refusal("请填写认证说明");
-  if (popularityOf(me).status === "wait") throw new Refusal("申请正在审核中");
+  if (fameApplicationOf(me).status === "wait") throw new Refusal("申请正在审核中");
   requests.set(me.uid, { text, at: now() });
 }

@@ -19,8 +19,8 @@ const members = persistentMap<number, number>("guildMembers");
 
 export const guildOf = ({ uid }: Account) => guilds.find(({ id, head }) => id === members.get(uid) || head === uid);
 
-export const guildBy = (id: number) => guilds.find((guild) => guild.id === id);
-export const sizeOf = (guild: Guild) => [...members.values()].filter((id) => id === guild.id).length + 1;
+export const guildById = (id: number) => guilds.find((guild) => guild.id === id);
+export const guildSizeOf = (guild: Guild) => [...members.values()].filter((id) => id === guild.id).length + 1;
 
 export function joinGuild(me: Account, id: string): Guild {
   if (guildOf(me)) throw new Refusal("你已加入公会");

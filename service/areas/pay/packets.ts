@@ -1,4 +1,4 @@
-import type { Packet } from "../../../wire/pay";
+import type { PendingEnvelope } from "../../../wire/pay";
 import { accountRelations } from "../../world/accountRelations";
 import { type Account, accounts, isClosed, nameOf } from "../../world/accounts";
 import { now, unixNow } from "../../world/clock";
@@ -65,7 +65,7 @@ export function createPacket(from: Account, to: Account, money: number, waits = 
 
 const isHis = ({ from, to }: Locked, { uid }: Account) => uid === from || uid === to;
 
-export const packetsOf = (me: Account): Packet[] =>
+export const packetsOf = (me: Account): PendingEnvelope[] =>
   [...locked.values()]
     .filter((packet) => isHis(packet, me) && !packet.hidden.includes(me.uid))
     .map(({ id, from, to, money, dateline }) => ({
@@ -79,10 +79,10 @@ export const packetsOf = (me: Account): Packet[] =>
     .reverse();
 
 /** When an envelope returns to its sender by itself, in seconds; 0 once it is settled. */
-export const returnOf = (id: number) => Math.floor((returns.at(id) ?? 0) / 1000);
+export const packetReturnTime = (id: number) => Math.floor((returns.at(id) ?? 0) / 1000);
 
 /** Finds an envelope, for its two sides only. */
-export function packetFor(me: Account, id: number): Omit<Settled, "status"> & { status: "sent" | Settled["status"] } {
+export function requirePacket(me: Account, id: number): Omit<Settled, "status"> & { status: "sent" | Settled["status"] } {
   const waiting = locked.get(id);
   const packet = waiting ? { ...waiting, status: "sent" as const } : Number.isSafeInteger(id) && settled.get(id);
   if (!packet || !isHis(packet, me)) throw new Refusal("红包不存在");
@@ -112,7 +112,7 @@ export function settlePacket(me: Account, id: number, act: "confirm" | "cancel")
 /** Settles an envelope and writes so into the chat, because the earlier message there does not change. */
 export function answerPacket(me: Account, id: number, act: "confirm" | "cancel") {
   settlePacket(me, id, act);
-  const { from, to, money, status } = packetFor(me, id);
+  const { from, to, money, status } = requirePacket(me, id);
   if (accountRelations.isEitherBlocked(from, to)) return;
   const sum = `${money / 100}元红包`;
   const content =

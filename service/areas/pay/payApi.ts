@@ -3,7 +3,7 @@ import page from "../../pages/payPage.html?raw";
 import { api, ReplyWithExtras, sendReply } from "../../server/api";
 import { readJsonBody } from "../../server/form";
 import { httpApp } from "../../server/httpApp";
-import { demandKinds } from "../../server/plain";
+import { checkParamTypes } from "../../server/plain";
 import type { Account } from "../../world/accounts";
 import { nextId, transaction } from "../../world/kept";
 import { parseFlatJson } from "../../world/parseFlatJson";
@@ -15,15 +15,15 @@ import {
   cashierKeyFor,
   findPayOrder,
   isPayOrderPaid,
-  openOrder,
+  openPayOrder,
   settlePayment,
 } from "./payOrders";
 import { payFromPurse } from "./purse";
-import { offerAsShown, type PurchaseRequest } from "./sales";
+import { type PurchaseRequest, quoteAtShownPrice } from "./sales";
 
 function wishOf({ type, params, money }: { type: string; params: string; money: number }): PurchaseRequest {
   try {
-    demandKinds(type, params);
+    checkParamTypes(type, params);
     return { ...parseFlatJson(params), money };
   } catch {
     throw new Refusal("参数错误");
@@ -33,7 +33,7 @@ function wishOf({ type, params, money }: { type: string; params: string; money: 
 /** Finds the price. A refusal is final, as another way of payment would not help. */
 function offerTo(me: Account, type: string, wish: PurchaseRequest) {
   try {
-    return offerAsShown(type, me, wish);
+    return quoteAtShownPrice(type, me, wish);
   } catch (error) {
     throw error instanceof Refusal ? new Refusal(error.message, { final: true }) : error;
   }
@@ -55,7 +55,7 @@ api("pay/create", ({ me, form, once }) => {
 });
 
 api("pay/token", ({ me, form }) => {
-  const { id, token } = openOrder(me, form.type, wishOf(form), fromSerial(form.id ?? ""));
+  const { id, token } = openPayOrder(me, form.type, wishOf(form), fromSerial(form.id ?? ""));
   return new ReplyWithExtras(token, { id: numberToSerial(id) });
 });
 

@@ -5,7 +5,7 @@ import { DiskTable, nextId, transaction } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
 import { numberToSerial } from "../../world/serials";
 import { creditDeposit, payFromPurse } from "./purse";
-import { offerAsShown, type PurchaseRequest } from "./sales";
+import { type PurchaseRequest, quoteAtShownPrice } from "./sales";
 
 /** A payment by a payment app. */
 interface PayOrder {
@@ -53,7 +53,7 @@ function take(key: string): PayOrder {
 const refills = [3000, 5000, 10000, 20000, 50000, 100000, 200000, 500000, 1000000];
 
 function priceOf(me: Account, type: string, wish: PurchaseRequest) {
-  if (type !== "recharge") return offerAsShown(type, me, wish);
+  if (type !== "recharge") return quoteAtShownPrice(type, me, wish);
   const price = Number(wish.money);
   if (!refills.includes(price)) throw new Refusal("请选择充值金额");
   return { price, subject: "余额充值" };
@@ -72,7 +72,7 @@ function checkAge(me?: Account) {
 }
 
 /** Opens a payment or reuses the open one. `again`: the buyer's earlier payment. If that is paid, there is no new token. */
-export function openOrder(me: Account, type: string, wish: PurchaseRequest, again: number): { id: number; token: string } {
+export function openPayOrder(me: Account, type: string, wish: PurchaseRequest, again: number): { id: number; token: string } {
   if (orders.get(me.uid, again)?.state === "paid") return { id: again, token: "" };
   checkAge(me);
   const { price, subject } = priceOf(me, type, wish);
@@ -111,7 +111,7 @@ function handOver(me: Account, { type, wish, price, subject }: PayOrder): string
   creditDeposit(me, price, type === "recharge" ? subject : `${subject}（支付）`);
   if (type === "recharge") return undefined;
   try {
-    transaction(() => payFromPurse(me, offerAsShown(type, me, wish, true)));
+    transaction(() => payFromPurse(me, quoteAtShownPrice(type, me, wish, true)));
     return undefined;
   } catch (error) {
     if (error instanceof Refusal) return error.message;

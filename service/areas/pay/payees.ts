@@ -1,7 +1,7 @@
 import type { Payee } from "../../../wire/earnings";
 import { type Account, accountData, accounts } from "../../world/accounts";
 import { now, setWorldTimeout } from "../../world/clock";
-import { papersOf } from "../../world/identities";
+import { maskedIdentityOf } from "../../world/identities";
 import { persistentMap } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
 import { sendCommand } from "../chat/messages";
@@ -14,7 +14,7 @@ export function payeeState(me: Account): 0 | 1 | 2 | 3 {
   const payee = payees.get(me.uid);
   if (!payee) return 0;
   if (payee.at + review > now()) return 1;
-  return payee.name === papersOf(me).name ? 3 : 2;
+  return payee.name === maskedIdentityOf(me).name ? 3 : 2;
 }
 
 export function payeeOf({ uid }: Account): Payee {

@@ -1,8 +1,8 @@
 import { nextId, persistentMap } from "../../world/kept";
-import { type Bought, readReceipt, receiptFor } from "./receipts";
+import { readReceipt, receiptFor, type StorePurchase } from "./receipts";
 
 /** Purchases in the phone's store that the app has not finished yet. */
-const unfinished = persistentMap<number, Bought & { device: string }>("storeTransactions");
+const unfinished = persistentMap<number, StorePurchase & { device: string }>("storeTransactions");
 
 /** Sells a product and returns its receipt. An unfinished purchase of the same product is not paid again. */
 export function sellInStore(device: string, uid: number, product: string): string {

@@ -1,6 +1,6 @@
-import type { Money } from "../../../wire/account";
-import type { Bill } from "../../../wire/pay";
-import { requireOnce } from "../../server/once";
+import type { Balances } from "../../../wire/account";
+import type { StatementEntry } from "../../../wire/pay";
+import { requireIdempotency } from "../../server/once";
 import { type Account, accountData, isAppUser, spend } from "../../world/accounts";
 import { unixNow } from "../../world/clock";
 import { DiskTable, nextId } from "../../world/kept";
@@ -9,14 +9,14 @@ import { sendCommand } from "../chat/messages";
 import type { PurchaseQuote } from "./sales";
 
 /** A bill of the statement. Hidden ones are off the list, but still count as income. */
-export interface KeptBill extends Omit<Bill, "id"> {
+export interface KeptBill extends Omit<StatementEntry, "id"> {
   id: number;
   hidden?: boolean;
 }
 /** By account. */
 export const bills = new DiskTable<KeptBill>("bills");
 
-export const moneyOf = (me: Account): Money => ({
+export const moneyOf = (me: Account): Balances => ({
   money: me.money,
   money_cash: me.cash,
   money_cash_b: me.charm,
@@ -30,7 +30,13 @@ export function syncAccount(me: Account) {
 }
 
 /** Adds a bill about a change of a user's money, in whole cents. */
-export function bookMoney(me: Account, op: Bill["op"], money: number, subject: string, _reason?: Bill["_reason"]) {
+export function bookMoney(
+  me: Account,
+  op: StatementEntry["op"],
+  money: number,
+  subject: string,
+  _reason?: StatementEntry["_reason"],
+) {
   if (!Number.isSafeInteger(money)) throw new Error(`Cannot book ${money} for ${subject}`);
   const id = nextId("bill");
   const dateline = unixNow();
@@ -40,7 +46,7 @@ export function bookMoney(me: Account, op: Bill["op"], money: number, subject: s
 
 /** Pays from the balance and hands over what was bought, both or neither. */
 export function payFromPurse(me: Account, { price, subject, fulfill }: PurchaseQuote) {
-  requireOnce();
+  requireIdempotency();
   spend(me, price);
   fulfill();
   presence.look(me.uid);

@@ -3,7 +3,7 @@ import { persistentMap, withoutRollback } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
 
 /** A purchase in the phone's store. Only its buyer can redeem it. */
-export interface Bought {
+export interface StorePurchase {
   id: number;
   uid: number;
   product: string;
@@ -22,12 +22,12 @@ function key(): string {
 
 const seal = (facts: string) => createHmac("sha256", key()).update(facts).digest("base64url");
 
-export function receiptFor({ id, uid, product }: Bought): string {
+export function receiptFor({ id, uid, product }: StorePurchase): string {
   const facts = Buffer.from(JSON.stringify({ id, uid, product })).toString("base64url");
   return `${facts}.${seal(facts)}`;
 }
 
-export function readReceipt(receipt: string): Bought {
+export function readReceipt(receipt: string): StorePurchase {
   const [facts = "", given = ""] = receipt.split(".");
   const [right, sent] = [Buffer.from(seal(facts)), Buffer.from(given)];
   if (right.length !== sent.length || !timingSafeEqual(right, sent)) throw new Refusal("购买凭证无效");

@@ -19,7 +19,7 @@ type Sale = (buyer: Account, wish: PurchaseRequest, isPaid: boolean) => Purchase
 const sales = new Map<string, Sale>();
 
 /** Registers a type of purchase. `offer` finds price and content, or refuses. */
-export function sale(type: string, offer: Sale) {
+export function registerSale(type: string, offer: Sale) {
   if (sales.has(type)) throw new Error(`Two sales of ${type}`);
   sales.set(type, offer);
 }
@@ -31,7 +31,7 @@ export function quotePurchase(type: string, buyer: Account, wish: PurchaseReques
 }
 
 /** Refuses a purchase whose price is higher than the one that the buyer saw. */
-export function offerAsShown(type: string, buyer: Account, wish: PurchaseRequest, isPaid = false): PurchaseQuote {
+export function quoteAtShownPrice(type: string, buyer: Account, wish: PurchaseRequest, isPaid = false): PurchaseQuote {
   const offer = quotePurchase(type, buyer, wish, isPaid);
   if (!(offer.price <= Number(wish.money))) throw new Refusal("价格已变动，请重新打开后再试");
   return offer;

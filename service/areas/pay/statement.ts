@@ -1,4 +1,4 @@
-import type { Bill } from "../../../wire/pay";
+import type { StatementEntry } from "../../../wire/pay";
 import type { Account } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
 import { numberToSerial } from "../../world/serials";
@@ -19,7 +19,7 @@ function* billsOf({ uid }: Account) {
 const outside = ["cash", "cash-back"];
 
 /** The bills that the user has not removed, or a page of them. Pages count from 1. */
-export function statementOf(me: Account, kind: "all" | "cash", page = 1, size = Number.MAX_SAFE_INTEGER): Bill[] {
+export function statementOf(me: Account, kind: "all" | "cash", page = 1, size = Number.MAX_SAFE_INTEGER): StatementEntry[] {
   const found: KeptBill[] = [];
   for (const bill of billsOf(me)) {
     if (bill.hidden || (kind === "cash" && !outside.includes(bill.op))) continue;

@@ -1,4 +1,4 @@
-import { storeCoins } from "../../../wire/pay";
+import { appStoreCoins } from "../../../wire/pay";
 import type { Account } from "../../world/accounts";
 import { DiskTable } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
@@ -14,15 +14,15 @@ interface StoreGood {
 /** Goods of the phone's store, by product id. */
 export const storeGoods = new Map<string, StoreGood>();
 
-export function storeSale(product: string, good: StoreGood) {
+export function registerStoreProduct(product: string, good: StoreGood) {
   if (storeGoods.has(product)) throw new Error(`Two store sales of ${product}`);
   storeGoods.set(product, good);
 }
 
-for (const { id, price, rest } of storeCoins) {
+for (const { id, price, rest } of appStoreCoins) {
   const good = { price, hand: (buyer: Account) => creditDeposit(buyer, rest, "余额充值") };
-  storeSale(`com.qo.vrk.iap.${id}`, good);
-  storeSale(`com.qo.vrk.coin.${id}`, good);
+  registerStoreProduct(`com.qo.vrk.iap.${id}`, good);
+  registerStoreProduct(`com.qo.vrk.coin.${id}`, good);
 }
 
 const redeemed = new DiskTable<{ product: string }>("storeReceipts");

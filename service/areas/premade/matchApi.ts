@@ -7,9 +7,9 @@ import { otherRooms } from "../room/otherRooms";
 import { displayedOnlineCount, freeSeats, type Room, seatOf } from "../room/Room";
 import { rooms } from "../room/rooms";
 import { matchmaking } from "./matchmaking";
-import { endCall, startRecruiting } from "./recruiting";
-import { categoryOf, isOpenRoom, playing, teamGames } from "./teams";
-import { optionsFor, readWish, wishOf } from "./wishes";
+import { matchPreferencesOf, optionsFor, saveMatchPreferences } from "./matchPreferences";
+import { startRecruiting, stopRecruiting } from "./recruiting";
+import { activePlayers, isOpenRoom, matchCategoryOf, teamGames } from "./teams";
 
 /** The games for which players are matched, the room's own first. In a room `need` goes up to its number of free seats. */
 api("match/option", ({ me, form }): MatchOption[] => {
@@ -31,7 +31,7 @@ api("match/match", ({ me, form }) => {
   const { top_category: category, is_modify } = form;
   const [type] = [...teamGames].find(([, game]) => game.category && game.category === category) ?? [];
   if (!type) throw new Refusal("这个游戏暂不支持匹配");
-  const wish = readWish(me, category, form);
+  const wish = saveMatchPreferences(me, category, form);
   const search = matchmaking.of(me.uid);
   if (search?.type === type && !wish && !is_modify) {
     matchmaking.ask(search);
@@ -39,7 +39,7 @@ api("match/match", ({ me, form }) => {
     throw new Refusal("正在匹配中", { error: "matching", data: { wait: Math.max(0, left) } });
   }
   matchmaking.stop(me.uid);
-  const wanted = wish ?? (is_modify ? undefined : wishOf(me, category));
+  const wanted = wish ?? (is_modify ? undefined : matchPreferencesOf(me, category));
   if (!wanted) throw new Refusal("请先选择匹配条件", { error: "game.require" });
   matchmaking.start(me, type, wanted);
   return { wait };
@@ -47,28 +47,28 @@ api("match/match", ({ me, form }) => {
 
 /** Ends the user's search, or with a room its call for players. */
 api("match/stop", ({ me, form }) => {
-  if (form.rid) endCall(rooms.find(form.rid), me);
+  if (form.rid) stopRecruiting(rooms.find(form.rid), me);
   else matchmaking.stop(me.uid);
 });
 
 api("match/call", ({ me, form }) => {
   const room = rooms.find(form.rid);
-  const category = categoryOf(room);
+  const category = matchCategoryOf(room);
   if (!category) throw new Refusal("这个房间暂不支持征召");
-  const wish = readWish(me, category, form) ?? { areas: [], preferences: [] };
+  const wish = saveMatchPreferences(me, category, form) ?? { areas: [], preferences: [] };
   startRecruiting(room, me, { wish, need: form.need ?? 0, opensSeats: form.mode === "auto" });
 });
 
 /** Stores whether a seated player holds his phone in landscape, which means that he plays. */
 api("match/report", ({ me, form }) => {
   if (!seatOf(rooms.find(form.rid), me.uid)) throw new Refusal("你不在麦上");
-  if (form.play_state) playing.add(me.uid);
-  else playing.delete(me.uid);
+  if (form.play_state) activePlayers.add(me.uid);
+  else activePlayers.delete(me.uid);
 });
 
 api("room/idlegameroom", ({ me }) => {
   const isFree = (one: Room) =>
-    categoryOf(one) && isOpenRoom(one) && matchmaking.freeIn(one) > 0 && !isBanned(one.config.rid, me.uid);
+    matchCategoryOf(one) && isOpenRoom(one) && matchmaking.freeIn(one) > 0 && !isBanned(one.config.rid, me.uid);
   const [room] = otherRooms(me.uid, [...rooms.all.values()].filter(isFree), displayedOnlineCount);
   if (!room) throw new Refusal("开黑厅都坐满了，稍后再来看看");
   return { rid: `${room.config.rid}` };

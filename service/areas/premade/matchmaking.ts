@@ -1,4 +1,4 @@
-import { longestSearch, searchIntervalMs } from "../../../wire/premade";
+import { maxSearchMs, searchIntervalMs } from "../../../wire/premade";
 import type { Pushes, PushName } from "../../../wire/pushes";
 import { appSockets } from "../../server/clientSockets";
 import { isContractOnly } from "../../server/plain";
@@ -98,7 +98,7 @@ function look(search: Search) {
   } else if (room) {
     push("match.succ", { rid: `${room.config.rid}` });
     search.told ??= now();
-  } else if (now() - search.since > longestSearch || !asksWithin(minute, search)) {
+  } else if (now() - search.since > maxSearchMs || !asksWithin(minute, search)) {
     push("match.fail", {});
     searches.delete(who.uid);
   }

@@ -2,15 +2,15 @@ import type { Account } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
 import { changeRoom } from "../room/changeRoom";
 import { freeSeats, hasRoomPurview, type MatchPreferences, type Room, seatedCount, seatOf } from "../room/Room";
-import { openQueue } from "../room/seats";
+import { endQueue } from "../room/seats";
 import { roomFactProviders } from "../room/state";
 import { roomEntryHooks } from "../room/visits";
-import { categoryOf } from "./teams";
+import { matchCategoryOf } from "./teams";
 
 /** The roles that may call for players. A "gameadmin" leads the game in the room. */
 const callers = ["createor", "superadmin", "admin", "gameadmin"];
 
-roomFactProviders.push((room) => ({ match_config: { match: categoryOf(room) ? 1 : 0, roles: callers } }));
+roomFactProviders.push((room) => ({ match_config: { match: matchCategoryOf(room) ? 1 : 0, roles: callers } }));
 
 function checkCaller(room: Room, { uid }: Account) {
   const seat = seatOf(room, uid);
@@ -33,12 +33,12 @@ export function startRecruiting(room: Room, me: Account, { need, wish, opensSeat
   if (room.password) throw new Refusal("房间加了锁，别人进不来，请先解锁再征召");
   if (room.config.mode === "lock" && !opensSeats) throw new Refusal("征召需要先改为自由上麦", { error: "mode" });
   changeRoom(room, () => {
-    openQueue(room);
+    endQueue(room);
     room.call = { wish, until: seatedCount(room) + (need > 0 ? Math.min(Math.ceil(need), free) : free) };
   });
 }
 
-export function endCall(room: Room, me: Account) {
+export function stopRecruiting(room: Room, me: Account) {
   checkCaller(room, me);
   changeRoom(room, () => void (room.call = undefined));
 }

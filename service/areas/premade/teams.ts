@@ -28,11 +28,11 @@ export const teamGames = new Map<string, Game>([
 ]);
 
 /** The id for matching of a room's game, if players are matched for it. */
-export const categoryOf = ({ config }: Room) => teamGames.get(config.type)?.category;
+export const matchCategoryOf = ({ config }: Room) => teamGames.get(config.type)?.category;
 
 /** Real users who hold their phone in landscape, which means that they play. */
-export const playing = new Set<number>();
-const plays = (uid: number) => playing.has(uid) || isSimulated(uid);
+export const activePlayers = new Set<number>();
+const plays = (uid: number) => activePlayers.has(uid) || isSimulated(uid);
 
 export const isOpenRoom = (room: Room) => !room.closed && !room.password && visibleVisitors(room).length > 0;
 

@@ -4,8 +4,8 @@ import { now } from "../../world/clock";
 import { presence } from "../../world/presence";
 import { seededRandom } from "../../world/seededRandom";
 import { changeRoom } from "../room/changeRoom";
-import { aloneFor, awaitsHost, hasRealPeople, hostReturnMs } from "../room/company";
-import { hasPlace } from "../room/courtesy";
+import { awaitsHost, hasRealPeople, hostReturnMs, msWithoutRealUsers } from "../room/company";
+import { hasSpareSeat } from "../room/courtesy";
 import { setClosed } from "../room/manage";
 import { type Room, seatOf } from "../room/Room";
 import { rooms } from "../room/rooms";
@@ -109,7 +109,7 @@ scheduleBots(2000, () => {
 
 /** Lets players come and go. At the end of a team all leave, unless a real user is with them. */
 scheduleBots(6000, () => {
-  const isOver = ([room, until]: [Room, number]) => now() > until && aloneFor(room) > hostReturnMs;
+  const isOver = ([room, until]: [Room, number]) => now() > until && msWithoutRealUsers(room) > hostReturnMs;
   for (const [room] of [...teams].filter(isOver)) {
     teams.delete(room);
     setClosed(room, room.owner, true);
@@ -117,7 +117,7 @@ scheduleBots(6000, () => {
   const room = luck.pickFrom([...teams.keys()]);
   if (!room) return;
   const guest = luck.pickFrom([...room.visitors.keys()].filter((uid) => uid !== room.owner.uid));
-  if (luck.next() < 0.6) hasPlace(room) && join(room);
+  if (luck.next() < 0.6) hasSpareSeat(room) && join(room);
   else if (guest && !hasRealPeople(room)) leaveRoom(guest);
 });
 

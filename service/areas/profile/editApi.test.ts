@@ -4,7 +4,7 @@ import "../../world/simulatedPeople";
 import { handleUpload } from "../../world/uploads";
 import { rooms } from "../room/rooms";
 import "./editApi";
-import { changeFace, refuseFace } from "./faces";
+import { changeAvatar, rejectAvatar } from "./avatars";
 
 const edit = (who: ReturnType<typeof createTestUser>, key: string, value: string) =>
   who.ask("account/edit", new URLSearchParams({ key, value }));
@@ -52,12 +52,12 @@ test("a new avatar is shown at once, also for the user's room, and replaced by t
   const ann = createTestUser({ icon: "upload/old.webp" });
   const { config } = rooms.create(ann.me);
   const info = async () => (await ann.ask("account/info")).data;
-  changeFace(ann.me, "upload/new.webp");
+  changeAvatar(ann.me, "upload/new.webp");
   expect([await info(), config]).toMatchObject([
     { icon: "upload/new.webp", tmp_icon: "upload/new.webp" },
     { icon: "upload/new.webp" },
   ]);
-  refuseFace(ann.me.uid);
+  rejectAvatar(ann.me.uid);
   expect([await info(), config]).toMatchObject([{ icon: "upload/old.webp", tmp_icon: "" }, { icon: "upload/old.webp" }]);
 });
 

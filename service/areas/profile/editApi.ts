@@ -11,13 +11,13 @@ import { fromSerial, numberToSerial } from "../../world/serials";
 import { registerUploadHandler } from "../../world/uploads";
 import { refreshShownProfile } from "../room/refreshShownProfile";
 import { refuseHints } from "../room/refuseHints";
-import { changeFace, isReviewed, refuseFace } from "./faces";
+import { changeAvatar, isAvatarInReview, rejectAvatar } from "./avatars";
 import { addPhoto, lifePhotos, removePhoto } from "./lifePhotos";
 
 api("account/info", ({ me }) => {
   const { uid, name, icon, sign, birthday, job, sex } = me;
   const photos = lifePhotos(uid).map(({ id, path }) => ({ id: numberToSerial(id), path }));
-  return { name, icon, tmp_icon: isReviewed(uid) ? icon : "", sign, birthday, job, sex, photos };
+  return { name, icon, tmp_icon: isAvatarInReview(uid) ? icon : "", sign, birthday, job, sex, photos };
 });
 
 /** The fields that a user can change, each with its check. */
@@ -47,7 +47,7 @@ api("account/edit", ({ me, form: { key, value } }) => {
 
 registerUploadHandler("editIcon", (me, { name }) => {
   refuseHints(me);
-  changeFace(me, name);
+  changeAvatar(me, name);
 });
 registerUploadHandler("editPhoto", (me, { name }) => addPhoto(me, name));
 api("photo/delete", ({ me, form }) => removePhoto(me, fromSerial(form.id)));
@@ -59,4 +59,4 @@ declare module "../../server/control" {
   }
 }
 
-registerCommand("refuseFace", ({ uid }) => refuseFace(uid));
+registerCommand("refuseFace", ({ uid }) => rejectAvatar(uid));

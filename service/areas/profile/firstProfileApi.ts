@@ -1,4 +1,4 @@
-import type { FirstField } from "../../../wire/login";
+import type { SignupField } from "../../../wire/login";
 import { api } from "../../server/api";
 import { type Account, accounts } from "../../world/accounts";
 import { parseNickname } from "../../world/names";
@@ -8,7 +8,7 @@ import { ownImage } from "../../world/uploads";
 import { ownFacts } from "../login/loginApi";
 import { refuseHints } from "../room/refuseHints";
 
-const wrong = (field: FirstField, text: string) => new Refusal(text, { field });
+const wrong = (field: SignupField, text: string) => new Refusal(text, { field });
 
 function nameFrom(text: string, me: Account): string {
   try {

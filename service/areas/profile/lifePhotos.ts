@@ -1,4 +1,4 @@
-import { mostPhotos } from "../../../wire/profile";
+import { maxPhotos } from "../../../wire/profile";
 import type { Account } from "../../world/accounts";
 import { dropFile } from "../../world/files";
 import { nextId, persistentMap } from "../../world/kept";
@@ -14,7 +14,7 @@ export const lifePhotos = (uid: number) =>
 /** Adds a photo. Ignores a repeated upload after a lost response, as names are made from the content. */
 export function addPhoto({ uid }: Account, path: string) {
   if (lifePhotos(uid).some((photo) => photo.path === path)) return;
-  if (lifePhotos(uid).length >= mostPhotos) throw new Refusal(`形象照最多${mostPhotos}张`);
+  if (lifePhotos(uid).length >= maxPhotos) throw new Refusal(`形象照最多${maxPhotos}张`);
   photos.getOrCreateMap(uid).set(nextId("lifePhoto"), path);
 }
 

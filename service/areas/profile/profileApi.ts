@@ -1,5 +1,5 @@
 import type { Profile } from "../../../wire/profile";
-import { openApi } from "../../server/api";
+import { publicApi } from "../../server/api";
 import { registerCommand } from "../../server/control";
 import { accountRelations } from "../../world/accountRelations";
 import { type Account, accounts } from "../../world/accounts";
@@ -14,7 +14,7 @@ import { certificateOf, reputationOf } from "../companions/companions";
 import { interestsOf } from "../companions/interests";
 import { usualScores } from "../companions/ratingSums";
 import { duelsOf } from "../duel/duelsOf";
-import { flameOf, wallOf } from "../gift/received";
+import { giftWallOf, popularityScoreOf } from "../gift/received";
 import { guardsOf } from "../guard/guards";
 import { type CountedGame, countGame, recordFor } from "../room/gameRecords";
 import { presenceOf, uidUnlessBlocked } from "../room/presenceOf";
@@ -80,12 +80,12 @@ function checkedOf(who: Account) {
   return {
     authentication: Number(!!authenticationSign),
     authenticationSign,
-    authenticationScore: flameOf(who.uid),
+    authenticationScore: popularityScoreOf(who.uid),
     credit_god_level: reputationOf(who).level,
   };
 }
 
-openApi("profile/home", ({ me, platform, form }): Profile => {
+publicApi("profile/home", ({ me, platform, form }): Profile => {
   const { rid = 0 } = form;
   const who = accounts.find(form.uid);
   const { uid, name, icon, deleted, role, sign, title, vip, sex, birthday, resting, simulated } = who;
@@ -115,14 +115,14 @@ openApi("profile/home", ({ me, platform, form }): Profile => {
     vipLevel: vip,
     city: cityOf(who).name,
     interest: interestsOf(who).map(({ name }) => ({ name })),
-    gifts: wallOf(uid),
+    gifts: giftWallOf(uid),
     service_pause: Number(resting),
     skill: skillSummariesOf(who, platform),
     game_history: recordFor(who, rooms.all.get(rid)?.game ?? ""),
   };
 });
 
-openApi("profile/creditTip", ({ form }) => {
+publicApi("profile/creditTip", ({ form }) => {
   const { level, orders, rate, scores } = reputationOf(accounts.find(form.uid));
   const [score1 = 0, score2 = 0, score3 = 0] = scores;
   const [scorev1 = 0, scorev2 = 0, scorev3 = 0] = usualScores();

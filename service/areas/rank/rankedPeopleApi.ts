@@ -1,17 +1,17 @@
 import { type CoupleEntry, hideableRankings, type NobleEntry, type PopularEntry } from "../../../wire/ranks";
-import { openApi, ReplyWithExtras } from "../../server/api";
+import { publicApi, ReplyWithExtras } from "../../server/api";
 import { stablePage } from "../../server/stablePage";
 import { type Account, accounts } from "../../world/accounts";
 import { cityOf } from "../../world/cityOf";
 import { presence } from "../../world/presence";
-import { flameOf } from "../gift/received";
+import { popularityScoreOf } from "../gift/received";
 import { guardsOf } from "../guard/guards";
-import { popularityOf } from "../pay/fame";
+import { fameApplicationOf } from "../pay/fame";
 import { roomsOfType } from "../room/lists";
 import { uidUnlessBlocked } from "../room/presenceOf";
 import { givenTo } from "../room/tips";
 import { isHiddenFromRanking } from "../room/unranked";
-import { rankedIn } from "./ranked";
+import { rankedAccountFinder } from "./ranked";
 
 const size = 20;
 const maxRows = 100;
@@ -33,7 +33,7 @@ function person(who: Account, viewer: Account | undefined) {
 /** The highest title first. */
 export const nobles = (viewer: Account | undefined): NobleEntry[] =>
   [...accounts.all.keys()]
-    .map(rankedIn("title", viewer))
+    .map(rankedAccountFinder("title", viewer))
     .filter((who) => who !== undefined)
     .filter(({ title }) => title > 0)
     .sort((a, b) => b.title - a.title || b.vip - a.vip)
@@ -42,7 +42,7 @@ export const nobles = (viewer: Account | undefined): NobleEntry[] =>
 
 /** Why a user is popular. A hidden title does not count. */
 function fame(who: Account, hosts: Set<Account>): Pick<PopularEntry, "popular_type" | "level"> | undefined {
-  if (popularityOf(who).status === "agree") return { popular_type: "attestation", level: 0 };
+  if (fameApplicationOf(who).status === "agree") return { popular_type: "attestation", level: 0 };
   if (hosts.has(who)) return { popular_type: "chatroom", level: 0 };
   const [guard] = guardsOf(who);
   if (guard && guard.level < 3) return { popular_type: "defend", level: guard.level };
@@ -53,12 +53,12 @@ function fame(who: Account, hosts: Set<Account>): Pick<PopularEntry, "popular_ty
 
 function popular(viewer: Account | undefined): PopularEntry[] {
   const hosts = new Set(roomsOfType("newActive").map(({ owner }) => owner));
-  const find = rankedIn();
+  const find = rankedAccountFinder();
   return [...accounts.all.keys()]
     .flatMap((uid) => {
       const who = find(uid);
       const known = who && fame(who, hosts);
-      return known ? { ...person(who, viewer), ...known, score: flameOf(uid) } : [];
+      return known ? { ...person(who, viewer), ...known, score: popularityScoreOf(uid) } : [];
     })
     .sort((a, b) => b.score - a.score);
 }
@@ -66,7 +66,7 @@ function popular(viewer: Account | undefined): PopularEntry[] {
 /** Couples by the value of their gifts to each other. Each pair appears once. */
 function couples(): CoupleEntry[] {
   const known = new Set<string>();
-  const find = rankedIn();
+  const find = rankedAccountFinder();
   return [...accounts.all.values()]
     .flatMap((who) => guardsOf(who).map((guard) => ({ ...guard, who: find(who.uid), by: find(guard.uid) })))
     .flatMap(({ who, by, level, until }) => {
@@ -92,7 +92,7 @@ function couples(): CoupleEntry[] {
     }));
 }
 
-openApi("rank/defend", ({ me, device, form: { tp, page } }) => {
+publicApi("rank/defend", ({ me, device, form: { tp, page } }) => {
   const read = <Entry>(list: Entry[], keyOf: (entry: Entry) => unknown) =>
     new ReplyWithExtras(stablePage({ me, device }, `rank ${tp}`, list, keyOf, page, size).rows, { hideRank: false });
   if (tp === "title")

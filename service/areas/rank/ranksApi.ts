@@ -1,12 +1,12 @@
 import { hideableRankings, type LoveEntry, type LuckEntry, type SweetEntry } from "../../../wire/ranks";
-import { openApi, ReplyWithExtras } from "../../server/api";
+import { publicApi, ReplyWithExtras } from "../../server/api";
 import type { Account } from "../../world/accounts";
 import { avatarFrameOf } from "../bag/bags";
 import { giftCatalog } from "../bag/giftCatalog";
 import { newestLuck } from "../gift/luckyOnes";
 import { allRooms, newestTips, pairsOf } from "../room/tips";
 import { isHiddenFromRanking } from "../room/unranked";
-import { placeOf, rankedIn } from "./ranked";
+import { publicRoomOf, rankedAccountFinder } from "./ranked";
 import { nobles } from "./rankedPeopleApi";
 
 const maxRows = 100;
@@ -16,20 +16,20 @@ const taker = ({ icon, name, vip }: Account) => ({ toicon: icon, toname: name, t
 
 /** The latest gifts. A single gift is shown by its picture, several by their value. */
 function love(viewer: Account | undefined): LoveEntry[] {
-  const find = rankedIn("all", viewer);
+  const find = rankedAccountFinder("all", viewer);
   return newestTips().flatMap(({ from, to, gift, number, money, at, rid }) => {
     const [one, other] = [find(from), find(to)];
     if (!one || !other) return [];
-    return { ...giver(one), ...taker(other), gifid: number === 1 ? gift : 0, money, ...placeOf(rid), dateline: seconds(at) };
+    return { ...giver(one), ...taker(other), gifid: number === 1 ? gift : 0, money, ...publicRoomOf(rid), dateline: seconds(at) };
   });
 }
 
 function lucky(viewer: Account | undefined): LuckEntry[] {
-  const find = rankedIn("lucky", viewer);
+  const find = rankedAccountFinder("lucky", viewer);
   return newestLuck().flatMap(({ uid, rid, from, opened, gift, number, at }) => {
     const who = find(uid);
     const prize = { cname: giftCatalog.get(gift)?.name ?? "", cnum: number, cimage: `static/gift/${gift}.png` };
-    return who ? { uid, ...giver(who), ...placeOf(rid), dateline: seconds(at), type: from, open_num: opened, ...prize } : [];
+    return who ? { uid, ...giver(who), ...publicRoomOf(rid), dateline: seconds(at), type: from, open_num: opened, ...prize } : [];
   });
 }
 
@@ -39,7 +39,7 @@ function framePath(who: Account) {
 }
 
 function sweet(viewer: Account | undefined): SweetEntry[] {
-  const find = rankedIn("sweet", viewer);
+  const find = rankedAccountFinder("sweet", viewer);
   const rows: SweetEntry[] = [];
   for (const { from: uid, to: toid, total: money } of pairsOf(allRooms)) {
     const [one, other] = [find(uid), find(toid)];
@@ -52,13 +52,13 @@ function sweet(viewer: Account | undefined): SweetEntry[] {
 
 const rankings = { all: love, lucky, sweet };
 
-openApi(
+publicApi(
   "room/topvip",
   ({ me, form: { tp } }) =>
     new ReplyWithExtras(rankings[tp](me), { hideRank: !!me && isHiddenFromRanking(hideableRankings[tp], me.uid) }),
 );
 
-openApi("room/toponevip", ({ me }) => {
+publicApi("room/toponevip", ({ me }) => {
   const [[tip], [noble], [pair]] = [love(me), nobles(me), sweet(me)];
   return {
     zajzuicon: tip?.uicon ?? "",

@@ -8,7 +8,7 @@ import { starGifts, starRanking, starWeek } from "../gift/stars";
 import { grantRewards } from "../rewards/rewards";
 import { rooms } from "../room/rooms";
 import { refreshSeatLook } from "../room/seats";
-import { rankedIn } from "./ranked";
+import { rankedAccountFinder } from "./ranked";
 
 /** The last week whose prizes were given. */
 const honoured = persistentMap<"week", number>("starPrizes");
@@ -16,7 +16,7 @@ const minute = 60_000;
 
 /** The first five of the week's four rankings, each with his best place. */
 function winnersOf(week: number) {
-  const find = rankedIn();
+  const find = rankedAccountFinder();
   const places = new Map<Account, number>();
   for (const gift of starGifts(week)) {
     for (const side of ["to", "from"] as const) {

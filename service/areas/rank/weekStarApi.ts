@@ -1,18 +1,18 @@
 import type { PrefixedFields, StarEntry } from "../../../wire/ranks";
-import { openApi } from "../../server/api";
+import { publicApi } from "../../server/api";
 import { starFrames } from "../bag/commodities";
 import { giftCatalog } from "../bag/giftCatalog";
 import { starGifts, starRanking, starWeek } from "../gift/stars";
-import { rankedIn } from "./ranked";
+import { rankedAccountFinder } from "./ranked";
 
 const maxRows = 50;
-const find = rankedIn();
+const find = rankedAccountFinder();
 
 /** Adds the gift's prefix to all names, because two gifts share each part of the response. */
 const named = <Gift extends "g1" | "g2", Facts extends object>(gift: Gift, facts: Facts) =>
   Object.fromEntries(Object.entries(facts).map(([name, value]) => [gift + name, value])) as PrefixedFields<Gift, Facts>;
 
-openApi("rank/weekstar", ({ me, form: { tp: areGivers }, origin }) => {
+publicApi("rank/weekstar", ({ me, form: { tp: areGivers }, origin }) => {
   const week = starWeek();
   const picture = (path: string) => `${origin}/storage/${path}`;
   const frame = (place: number) => picture(`static/head/header_${starFrames[place - 1]}.png`);

@@ -1,4 +1,4 @@
-import { openApi } from "../../server/api";
+import { publicApi } from "../../server/api";
 import { appSockets } from "../../server/clientSockets";
 import { registerCommand } from "../../server/control";
 import { accounts } from "../../world/accounts";
@@ -6,7 +6,7 @@ import { giftOf } from "../bag/giftCatalog";
 import { grantReturnPack, grantWelcomePack, packs } from "./packs";
 import { awardPrizes, grantRewards, rewardOf } from "./rewards";
 
-openApi("account/newuserpackage", ({ me, form: { pid } }) => {
+publicApi("account/newuserpackage", ({ me, form: { pid } }) => {
   if (me && pid === "0") return grantWelcomePack(me);
   if (me && pid === "1") return grantReturnPack(me);
   return packs.new.map((cid) => rewardOf(cid, 1));

@@ -1,11 +1,11 @@
 import { randomBytes } from "node:crypto";
 import type { RoomSettings } from "../../../wire/ownRooms";
-import { type Purview, purviews, type RoomChatMessage, type RoomConfig, type Seat, themes } from "../../../wire/room";
+import { type Purview, purviews, type RoomChatMessage, type RoomConfig, roomBackgrounds, type Seat } from "../../../wire/room";
 import type { Account } from "../../world/accounts";
 import { now } from "../../world/clock";
 import { numberToSerial } from "../../world/serials";
 import { isBanned } from "./bans";
-import type { Rest } from "./nextGame";
+import type { NextGameConsent } from "./nextGame";
 import type { ActiveGame } from "./plays";
 
 /** A user in the room. Simulated people have no connection. */
@@ -22,7 +22,7 @@ export interface Visitor {
 /** A chat message as the room stores it: numbered from 1 on. */
 export type StoredRoomLine = Omit<RoomChatMessage, "messageId"> & { messageId: number };
 /** The stored message as clients receive it. */
-export const lineOf = (said: StoredRoomLine): RoomChatMessage => ({ ...said, messageId: numberToSerial(said.messageId) });
+export const chatMessageOf = (said: StoredRoomLine): RoomChatMessage => ({ ...said, messageId: numberToSerial(said.messageId) });
 
 export interface Waiting {
   uid: number;
@@ -71,7 +71,7 @@ export interface Room {
   /** The game's state as plain values, so that it survives a restart. */
   table?: object | undefined;
   /** Real players of the last game who have not yet agreed to another one. */
-  rest?: Rest | undefined;
+  rest?: NextGameConsent | undefined;
 }
 
 export const emptySeat = (position: number): Seat => ({
@@ -129,7 +129,7 @@ export function makeRoom(
     cp_state: facts.types === "cp-love" ? "wait" : "",
     cid: 0,
     game: "",
-    themeSwitchBackground: themes,
+    themeSwitchBackground: roomBackgrounds,
     ...facts,
   };
   return {
@@ -177,10 +177,10 @@ export const isUnlistedRoom = ({ config }: Room) => config.types === "private";
 
 /** How many additional visitors a king (4) or an emperor (5) counts as while he is there. */
 const crowds: Record<number, number> = { 4: 500, 5: 1000 };
-export const crowdOf = ({ title }: Account) => crowds[title] ?? 0;
+export const onlineBonusOf = ({ title }: Account) => crowds[title] ?? 0;
 export function displayedOnlineCount(room: Room): number {
   let online = 0;
-  for (const { who } of room.visitors.values()) if (isVisitorVisible(room, who.uid)) online += 1 + crowdOf(who);
+  for (const { who } of room.visitors.values()) if (isVisitorVisible(room, who.uid)) online += 1 + onlineBonusOf(who);
   for (const until of room.cheers.values()) if (until > now()) online += 100;
   return online;
 }
@@ -202,7 +202,7 @@ export const visibleVisitors = (room: Room) => [...room.visitors.values()].filte
 export const seatedCount = ({ list }: Room) => list.filter(({ uid }) => uid).length;
 
 /** Whether the host has a place of his own, apart from the eight seats. */
-export const hostIsApart = ({ config, list, play }: Room) => list.length === 8 && !play && !config.nine;
+export const hasSeparateHostSeat = ({ config, list, play }: Room) => list.length === 8 && !play && !config.nine;
 
 export const isBossSeat = ({ config, list }: Room, position: number) =>
   config.paier === 1 && config.types !== "radio-defend" && position === list.length - 1;
@@ -212,7 +212,7 @@ export const isLocked = ({ config }: Room, { lock }: Seat) => lock === 1 && conf
 
 /** Free seats that any visitor may take: not the host's or the boss's. */
 export function freeSeats(room: Room) {
-  const first = hostIsApart(room) && !room.config.reception ? 0 : 1;
+  const first = hasSeparateHostSeat(room) && !room.config.reception ? 0 : 1;
   return room.list.filter(
     (seat) => seat.position >= first && !seat.uid && !isLocked(room, seat) && !isBossSeat(room, seat.position),
   );

@@ -5,7 +5,7 @@ import {
   type BotTextSection,
   canFill,
   fillText,
-  isNew,
+  isUnheard,
   leastRecentlyHeard,
   noteHeard,
   parseBotTexts,
@@ -134,7 +134,7 @@ export class RoomTalk {
       const isTaken = (text: string) => this.#queue.some((speech) => speech.text === text);
       const mine = lines.filter(({ role, text }) => roles.includes(role) && canFill(text, known) && !isTaken(text));
       const line = leastRecentlyHeard(mine, ({ text }) => text, this.#listeners());
-      if (line && (mayRepeat || isNew(line.text, this.#listeners())))
+      if (line && (mayRepeat || isUnheard(line.text, this.#listeners())))
         this.#add({ who, words: fillText(line.text, known), text: line.text });
     };
     pick("收", receiver, true); // thanks may repeat a text, because they are always due
@@ -174,7 +174,7 @@ export class RoomTalk {
     if (who.simulated) return;
     this.#silent.set(who.uid, { since: this.#time, patience: luck.int(100, 200) });
     // the user may have read the same text in another room
-    this.#queue = this.#queue.filter(({ isTalk, text }) => !isTalk || isNew(text, [who.uid]));
+    this.#queue = this.#queue.filter(({ isTalk, text }) => !isTalk || isUnheard(text, [who.uid]));
     this.react(who === this.room.owner ? "房主回来" : "来人", { facts: { 客: who.name }, maxOthers: luck.int(1, 3) });
     this.#pause = Math.min(this.#pause, this.#time + luck.int(8, 20)); // or else the user would meet the long pause of an empty room
   }
@@ -290,7 +290,7 @@ export class RoomTalk {
   /** Chooses the conversation that was read longest ago, among those for whose roles there are people. */
   #chooseTalk(people: readonly Account[]): BotTextSection | undefined {
     const listeners = this.#listeners();
-    const isFresh = ({ lines }: BotTextSection) => isNew(lines[0]?.text ?? "", listeners, day);
+    const isFresh = ({ lines }: BotTextSection) => isUnheard(lines[0]?.text ?? "", listeners, day);
     const suits = (talk: BotTextSection) => isFresh(talk) && castFor(talk.lines, people, this.room.owner);
     const all = [...this.own, ...this.shared];
     this.#thrift = 3 - (2 * all.filter(isFresh).length) / Math.max(1, all.length);

@@ -5,7 +5,7 @@ import { Refusal } from "../../world/Refusal";
 import { saveRoom } from "./kept";
 import { hasRoomPurview, type Room } from "./Room";
 import { rememberRoom } from "./rememberRoom";
-import { commonOf, isOnlooker, joinState, ownOf } from "./state";
+import { isOnlooker, joinState, personalRoomState, sharedRoomState } from "./state";
 import { packForRoom } from "./tell";
 
 /** The operation that is sent with the new state: the same for all, or one for each visitor. */
@@ -62,16 +62,16 @@ function showRestored(room: Room) {
 
 /** State that some visitors share, and the encoded frames for them, by the operation sent along. */
 interface View {
-  own: ReturnType<typeof ownOf>;
+  own: ReturnType<typeof personalRoomState>;
   frames: Map<string, Uint8Array>;
 }
 
 /** Sends the new state to all. Visitors who may see the same share one encoded frame, which keeps crowds cheap. */
 function showAll(room: Room, told: Told) {
-  const common = commonOf(room);
+  const common = sharedRoomState(room);
   const views = new Map<string, View>();
   const viewOf = (uid: number) => {
-    const own = ownOf(room, uid);
+    const own = personalRoomState(room, uid);
     const key = JSON.stringify(own);
     const view: View = views.get(key) ?? { own, frames: new Map() };
     views.set(key, view);

@@ -4,8 +4,8 @@ import type { Account } from "../../world/accounts";
 import { onRollback } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
 import { rateLimit } from "../../world/rateLimit";
-import { keepLine, mostLines } from "./kept";
-import { lineOf, type Room, type StoredRoomLine } from "./Room";
+import { keepLine, maxStoredLines } from "./kept";
+import { chatMessageOf, type Room, type StoredRoomLine } from "./Room";
 import { tellAll } from "./tell";
 
 /**
@@ -22,9 +22,9 @@ export function sayInRoom(room: Room, content: string, extra: Record<string, unk
   if (who && room.play?.isTurnOf?.(who.uid)) line.turn = 1;
   const { lines } = room;
   onRollback(() => void (room.lines = lines));
-  room.lines = [...lines, line].slice(-mostLines);
+  room.lines = [...lines, line].slice(-maxStoredLines);
   keepLine(room, line);
-  tellAll(room, lineOf(line), (uid) => mayRead(uid, line));
+  tellAll(room, chatMessageOf(line), (uid) => mayRead(uid, line));
 }
 
 /** Explains a surprising rule in the chat, at the moment when it takes effect. */
@@ -33,7 +33,7 @@ export const sayRuleInRoom = (room: Room, content: string) => sayInRoom(room, co
 const moves = rateLimit(5, 60_000);
 
 /** Whether the chat announces that a user comes or goes. Limited, so that he cannot push out all other messages. */
-export function announcesVisit({ config }: Room, uid: number): boolean {
+export function takeVisitAnnouncement({ config }: Room, uid: number): boolean {
   const mover = `${uid} ${config.rid}`;
   if (moves.isOver(mover)) return false;
   moves.count(mover);

@@ -13,10 +13,10 @@ export const hasRealPeople = ({ visitors }: Room) => [...visitors.values()].some
 export const hostReturnMs = 5 * 60_000;
 const lastSeen = new WeakMap<Room, number>();
 /** Notes that a real user is in the room now. */
-export const noteCompany = (room: Room) => void lastSeen.set(room, now());
+export const noteRealUser = (room: Room) => void lastSeen.set(room, now());
 /** How long no real user has been in the room, in milliseconds. */
-export const aloneFor = (room: Room) => now() - (lastSeen.get(room) ?? 0);
-export const awaitsHost = (room: Room) => !room.owner.simulated && aloneFor(room) < hostReturnMs;
+export const msWithoutRealUsers = (room: Room) => now() - (lastSeen.get(room) ?? 0);
+export const awaitsHost = (room: Room) => !room.owner.simulated && msWithoutRealUsers(room) < hostReturnMs;
 
 /** Whether a simulated person may leave for this room. He stays in his own room, a real user's room and a game. */
 export function isFreeFor(room: Room, { uid, simulated }: Account) {

@@ -6,7 +6,7 @@ import { joinMic, leavelMic, leaveQueue } from "./seats";
 
 /** How many seats simulated people leave free for new visitors. */
 const spare = ({ list }: Room) => (list.length > 6 ? 2 : 1);
-export const hasPlace = (room: Room) => freeSeats(room).length > spare(room);
+export const hasSpareSeat = (room: Room) => freeSeats(room).length > spare(room);
 
 /** How long a host takes to notice a waiting user, in milliseconds. */
 const glance = 8000;
@@ -17,7 +17,7 @@ const glance = 8000;
 const patience = 15 * 60_000;
 
 /** Lets a simulated person stand up for another user, and say so. */
-export function makePlace(room: Room, floor: RoomTalk, { name }: Account) {
+export function vacateBotSeat(room: Room, floor: RoomTalk, { name }: Account) {
   const seated = room.list.flatMap(({ uid }) => room.visitors.get(uid)?.who ?? []);
   const kind = seated.filter((who) => who.simulated && who !== room.owner);
   const one = kind.find((who) => !floor.isNeeded(who)) ?? kind[0];
@@ -34,10 +34,10 @@ function callUp(room: Room, floor: RoomTalk) {
     const who = whoIs(uid);
     const waited = now() - since;
     if (who?.simulated && waited > 2 * patience) return leaveQueue(room, who);
-    const isPassedOver = who?.simulated && ((index > first && waited < patience) || !hasPlace(room));
+    const isPassedOver = who?.simulated && ((index > first && waited < patience) || !hasSpareSeat(room));
     if (!who || isPassedOver || waited < glance) continue;
     const seat = boss ? room.list.find(({ uid, position }) => !uid && isBossSeat(room, position)) : findFreeSeat(room);
-    if (!seat) return boss ? undefined : makePlace(room, floor, who);
+    if (!seat) return boss ? undefined : vacateBotSeat(room, floor, who);
     joinMic(room, room.owner, seat.position, who);
     return floor.react(boss ? "问单" : "抱麦", { facts: { 客: who.name }, maxOthers: 0, actor: room.owner });
   }
@@ -49,6 +49,6 @@ export function lookAfterGuests(room: Room, floor: RoomTalk) {
     if (room.owner.simulated && room.visitors.has(room.owner.uid)) callUp(room, floor);
   } else if (!findFreeSeat(room) && room.config.types !== "radio-defend") {
     const standing = visibleVisitors(room).find(({ who }) => !who.simulated && !seatOf(room, who.uid));
-    if (standing && !mustSit(room, standing.who.uid)) makePlace(room, floor, standing.who);
+    if (standing && !mustSit(room, standing.who.uid)) vacateBotSeat(room, floor, standing.who);
   }
 }

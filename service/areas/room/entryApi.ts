@@ -1,6 +1,6 @@
-import { cheeredTypes, type RoomEntry } from "../../../wire/room";
+import { boostableRoomTypes, type RoomEntry } from "../../../wire/room";
 import { minTitleToHide } from "../../../wire/vip";
-import { api, openApi } from "../../server/api";
+import { api, publicApi } from "../../server/api";
 import { accountRelations } from "../../world/accountRelations";
 import type { Account } from "../../world/accounts";
 import { now } from "../../world/clock";
@@ -34,7 +34,7 @@ api("room/config", ({ me, form }): RoomEntry => {
   };
 });
 
-openApi("room/description", ({ me, form }) => rooms.findFor(me?.uid, form.rid).description);
+publicApi("room/description", ({ me, form }) => rooms.findFor(me?.uid, form.rid).description);
 
 api("room/close", ({ me, form }) => setClosed(rooms.find(form.rid), me, form.deleted));
 
@@ -57,7 +57,7 @@ const cheering = 3_600_000;
 api("room/addHot", ({ me, form }) => {
   const room = rooms.find(form.rid);
   if (!room.visitors.has(me.uid)) throw new Refusal("你不在房间内");
-  if (!cheeredTypes.includes(room.config.types)) throw new Refusal("此房间不能冲人气");
+  if (!boostableRoomTypes.includes(room.config.types)) throw new Refusal("此房间不能冲人气");
   if ((room.cheers.get(me.uid) ?? 0) > now()) throw new Refusal("你已经为这个房间冲过人气了");
   room.cheers.set(me.uid, now() + cheering);
   tellOnline(room);

@@ -3,7 +3,7 @@ import { scheduleBots } from "../../world/botSchedule";
 import { now } from "../../world/clock";
 import { seededRandom } from "../../world/seededRandom";
 import { changeRoom } from "./changeRoom";
-import { aloneFor, hostReturnMs } from "./company";
+import { hostReturnMs, msWithoutRealUsers } from "./company";
 import { shutRoom } from "./manage";
 import { passersBy } from "./passersBy";
 import type { Room, RoomSetup } from "./Room";
@@ -57,7 +57,7 @@ function isTime({ room, place }: { room: Room; place: number }) {
 // a few at a time, because opening all rooms at once would block the service
 scheduleBots(2000, () => {
   const due = evening.filter((one) => isTime(one) === Boolean(one.room.closed) && one.room.closed !== "house");
-  for (const { room } of due.filter(({ room }) => aloneFor(room) > hostReturnMs).slice(0, 4)) {
+  for (const { room } of due.filter(({ room }) => msWithoutRealUsers(room) > hostReturnMs).slice(0, 4)) {
     if (room.closed) changeRoom(room, () => void (room.closed = false));
     else shutRoom(room, "owner");
   }

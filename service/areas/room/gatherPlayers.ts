@@ -1,18 +1,18 @@
 import { type Account, accounts } from "../../world/accounts";
 import { seededRandom } from "../../world/seededRandom";
-import { awaitsHost, findBotVisitor, hasRealPeople, noteCompany } from "./company";
+import { awaitsHost, findBotVisitor, hasRealPeople, noteRealUser } from "./company";
 import type { PhasedGame, PhasedGameState } from "./PhasedGame";
 import type { ActiveGame } from "./plays";
 import { freeSeats, isUnlistedRoom, type Room, seatedCount, seatOf } from "./Room";
-import { freeSeatFor, greetAsBot } from "./roomsLife";
+import { greetAsBot, vacateBotSeatFor } from "./roomsLife";
 import { joinMic } from "./seats";
 import { enterRoom, leaveRoom } from "./visits";
 
 /** The part of a game that simulated players see: its phases, and who plays. */
-export type Played = ActiveGame & Pick<PhasedGame<PhasedGameState>, "isRunning" | "state">;
+export type BotGameView = ActiveGame & Pick<PhasedGame<PhasedGameState>, "isRunning" | "state">;
 
 /** How many simulated players wait for a real one in rooms with a simulated host. */
-export const mostWaiting = 4;
+export const maxWaitingBots = 4;
 
 /** State of a room that waits for a game. All times in seconds. */
 interface Wait {
@@ -45,10 +45,10 @@ function note(room: Room, time: number): Wait {
 }
 
 /** Seats simulated players one after the other, and leaves seats free for real users. */
-export function gatherPlayers(room: Room, play: Played, { crowd, time }: { crowd: number; time: number }) {
+export function gatherPlayers(room: Room, play: BotGameView, { crowd, time }: { crowd: number; time: number }) {
   const { owner, visitors } = room;
   const isVisited = hasRealPeople(room);
-  if (isVisited) noteCompany(room);
+  if (isVisited) noteRealUser(room);
   else if (!owner.simulated && !awaitsHost(room)) for (const uid of [...visitors.keys()].slice(0, 1)) leaveRoom(uid);
   if (!owner.simulated && (!isVisited || room.password || isUnlistedRoom(room))) return;
   const stands = (who: Account) => !seatOf(room, who.uid);
@@ -62,10 +62,10 @@ export function gatherPlayers(room: Room, play: Played, { crowd, time }: { crowd
   const standing = [...visitors.values()].map(({ who }) => who).filter(stands);
   const guests = standing.filter(({ simulated, uid }) => !simulated && time - (wait.since.get(uid) ?? 0) < patience);
   const free = freeSeats(room).length;
-  if (guests[0] && free < guests.length) return freeSeatFor(room, guests[0]);
+  if (guests[0] && free < guests.length) return vacateBotSeatFor(room, guests[0]);
   const [idle] = standing.filter(({ simulated, uid }) => simulated && wait.sat.has(uid));
   if (idle && luck.next() < 1 / 30) leaveRoom(idle.uid);
-  const wanted = isVisited ? crowd - guests.length : mostWaiting;
+  const wanted = isVisited ? crowd - guests.length : maxWaitingBots;
   if (seatedCount(room) >= wanted || free <= guests.length) return;
   const mayCome = owner.simulated || time >= wait.next;
   const ready = missing[0] ?? standing.find(({ simulated, uid }) => simulated && !wait.sat.has(uid));

@@ -6,7 +6,7 @@ const copies = new DiskTable<ReturnType<typeof copyOf>>("rooms");
 const talk = new DiskTable<StoredRoomLine>("talk");
 
 /** How many chat messages of a room are kept. The next one replaces the oldest. */
-export const mostLines = 50;
+export const maxStoredLines = 50;
 
 const copyOf = ({ owner, visitors, play, lines, managers, admitted, silenced, hidden, cheers, ...rest }: Room) => ({
   ...rest,
@@ -19,10 +19,10 @@ const copyOf = ({ owner, visitors, play, lines, managers, admitted, silenced, hi
 
 export const saveRoom = (room: Room) => copies.put(copyOf(room), 0, room.config.rid);
 
-export const keepLine = ({ config }: Room, line: StoredRoomLine) => talk.put(line, config.rid, line.messageId % mostLines);
+export const keepLine = ({ config }: Room, line: StoredRoomLine) => talk.put(line, config.rid, line.messageId % maxStoredLines);
 
 export function forgetLines(room: Room) {
-  for (const { messageId } of room.lines) talk.put(undefined, room.config.rid, messageId % mostLines);
+  for (const { messageId } of room.lines) talk.put(undefined, room.config.rid, messageId % maxStoredLines);
   room.lines = [];
 }
 
@@ -37,6 +37,6 @@ export function restoreRoom(room: Room, { owner: _, managers, admitted, silenced
     admitted: new Set(admitted),
     silenced: new Set(silenced),
     hidden: new Set(hidden),
-    lines: talk.after(room.config.rid, -1, mostLines).sort((one, other) => one.messageId - other.messageId),
+    lines: talk.after(room.config.rid, -1, maxStoredLines).sort((one, other) => one.messageId - other.messageId),
   });
 }

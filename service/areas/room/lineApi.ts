@@ -1,6 +1,6 @@
 import { randomUUID } from "node:crypto";
 import { hasVisibleText } from "../../../wire/hasVisibleText";
-import { castLot } from "../../../wire/lots";
+import { rollEmote } from "../../../wire/randomEmotes";
 import { roomEmotes } from "../../../wire/roomEmotes";
 import { truncateText } from "../../../wire/truncateText";
 import type { ClientSocket } from "../../server/ClientSocket";
@@ -14,9 +14,9 @@ import { rateLimit } from "../../world/rateLimit";
 import { badgesOf } from "./badgesOf";
 import { isBanned } from "./bans";
 import { drawInRoom, mayRead, submitRoomLine } from "./chat";
-import { hostIsApart, isCrowded, lineOf, type Room, type StoredRoomLine, seatOf } from "./Room";
+import { chatMessageOf, hasSeparateHostSeat, isCrowded, type Room, type StoredRoomLine, seatOf } from "./Room";
 import { rooms } from "./rooms";
-import { enterRoom, leaveRoom, loseLine } from "./visits";
+import { enterRoom, leaveRoom, noteLostConnection } from "./visits";
 
 /** Close codes of a client whose user leaves. After other codes he keeps his seat for a while, as a reload sends 1001. */
 const left = [1000, 1005];
@@ -36,7 +36,7 @@ roomSockets.on("joinChannel", (wire, { rid, token }) => {
   socket.on("close", (code) => {
     if (rooms.of(me.uid)?.visitors.get(me.uid)?.tell !== tell) return; // the user has reconnected meanwhile
     if (left.includes(code)) leaveRoom(me.uid);
-    else loseLine(me.uid, tell);
+    else noteLostConnection(me.uid, tell);
   });
   return isContractOnly ? `${voiceToken}.${randomUUID()}` : voiceToken; // many services return a new token for each request
 });
@@ -53,7 +53,7 @@ function speaker(wire: ClientSocket) {
 function emotePlace(room: Room, uid: number) {
   const seat = seatOf(room, uid);
   if (seat) return seat.position + 2;
-  return hostIsApart(room) && room.owner.uid === uid ? 1 : 0;
+  return hasSeparateHostSeat(room) && room.owner.uid === uid ? 1 : 0;
 }
 
 /**
@@ -65,7 +65,7 @@ function emoteOf(room: Room, { uid }: Account, asked: unknown) {
   const emote = roomEmotes.find((one) => one.key === key);
   if (!emote) return undefined;
   const place = { emote_sender: uid, emote_position: emotePlace(room, uid) };
-  const extra = { emote: key, ...place, emote_data: castLot(key), duration: emote.duration, now: Math.floor(now() / 1000) };
+  const extra = { emote: key, ...place, emote_data: rollEmote(key), duration: emote.duration, now: Math.floor(now() / 1000) };
   return { name: emote.name, extra };
 }
 
@@ -111,5 +111,5 @@ roomSockets.on("sendImage", (wire, { extra }) => {
 roomSockets.on("getHistoryMessages", (wire) => {
   const { me, room } = speaker(wire);
   const isWelcome = ({ user }: StoredRoomLine) => !user || !isBanned(room.config.rid, Number(user.id));
-  return room.lines.filter((line) => isWelcome(line) && mayRead(me.uid, line)).map((line) => JSON.stringify(lineOf(line)));
+  return room.lines.filter((line) => isWelcome(line) && mayRead(me.uid, line)).map((line) => JSON.stringify(chatMessageOf(line)));
 });

@@ -1,5 +1,5 @@
 import { voiceRules } from "../../voice/voice";
-import { hostIsApart, seatOf } from "./Room";
+import { hasSeparateHostSeat, seatOf } from "./Room";
 import { rooms } from "./rooms";
 
 const visitorOf = (channel: string, uid: number) => rooms.all.get(Number(channel))?.visitors.get(uid);
@@ -12,7 +12,7 @@ export function listenersOf(channel: string, uid: number, role: 1 | 2): boolean 
   const room = rooms.all.get(Number(channel));
   if (!room || role !== 1 || !visitorOf(channel, uid)) return false;
   const seat = seatOf(room, uid);
-  if (!seat) return hostIsApart(room) && room.owner.uid === uid;
+  if (!seat) return hasSeparateHostSeat(room) && room.owner.uid === uid;
   return room.play?.hears?.(seat) ?? !seat.forbidden;
 }
 

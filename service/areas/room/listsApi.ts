@@ -2,10 +2,10 @@ import type { VisitorEntry } from "../../../wire/roomManage";
 import { api, ReplyWithExtras } from "../../server/api";
 import { type Account, accounts, nameOf } from "../../world/accounts";
 import { dateAndTime } from "../../world/times";
-import { actsOf } from "./acts";
 import { bansOf } from "./bans";
 import { requirePurview } from "./changeRoom";
 import { listedAccount } from "./listedAccount";
+import { managerLogOf } from "./managerLog";
 import { purviewOf, type Room, seatOf, visibleVisitors } from "./Room";
 import { rooms } from "./rooms";
 import { incomeOf, tipsOf } from "./tips";
@@ -49,7 +49,7 @@ api("room/forbiddenLog", ({ me, form }) => {
 api("room/adminrecords", ({ me, form }) => {
   const room = rooms.find(form.rid);
   requirePurview(room, me, "admin");
-  return actsOf(room.config.rid).map(({ at, pieces }) => {
+  return managerLogOf(room.config.rid).map(({ at, pieces }) => {
     const texts = pieces.map((piece) => (typeof piece === "number" ? { k: nameOf(piece), v: 1 } : { k: piece, v: 0 }));
     return { strs: Object.fromEntries(texts.entries()), dateline: dateAndTime(at) };
   });

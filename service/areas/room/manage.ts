@@ -1,12 +1,12 @@
 import type { Seat, SeatAct } from "../../../wire/room";
 import { type Account, accounts } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
-import { noteAct, seatName } from "./acts";
 import { ban, isBanned, unban } from "./bans";
 import { changeRoom, type Edit, requirePurview } from "./changeRoom";
 import { sayRuleInRoom } from "./chat";
-import { endOf } from "./endOf";
+import { countdownEnd } from "./countdownEnd";
 import { forgetLostSeats } from "./lostSeats";
+import { logManagerAction, seatName } from "./managerLog";
 import { setGame } from "./plays";
 import { hasRoomPurview, type Room } from "./Room";
 import { rooms } from "./rooms";
@@ -20,7 +20,7 @@ const operations: Record<SeatAct, [text: `${string}%${string}`, edit: (minutes: 
   forbiddenMic: ["把%禁麦了", () => ({ forbidden: 1 })],
   unforbiddenMic: ["解除了%的禁麦", () => ({ forbidden: 0 })],
   "package-clear": ["把%的打赏统计清零了", () => ({ package: 0 })],
-  timer: ["给%设了计时", (minutes) => ({ counter: endOf(minutes) })],
+  timer: ["给%设了计时", (minutes) => ({ counter: countdownEnd(minutes) })],
 };
 
 interface Order {
@@ -49,8 +49,8 @@ export function opMic(room: Room, by: Account, { op, position, minutes = 0 }: Or
   changeRoom(room, edit, by, isGames ? "normal" : op === "timer" ? "admin" : "superadmin");
   const [before = "", after = ""] = text.split("%");
   const place = before + seatName(room, position);
-  if (!uid || !after) noteAct(room, by, place + after);
-  else noteAct(room, by, after.startsWith("的") ? place : `${place}的`, uid, after);
+  if (!uid || !after) logManagerAction(room, by, place + after);
+  else logManagerAction(room, by, after.startsWith("的") ? place : `${place}的`, uid, after);
   if (op === "lockMic" && room.config.property === "private")
     sayRuleInRoom(room, `${seatName(room, position)}已封闭。个人房里麦位不上锁，大家仍然可以坐上来`);
 }
@@ -82,14 +82,14 @@ export function kickout(room: Room, by: Account, uid: number, seconds: number) {
   changeRoom(room, edit);
   if (rooms.of(uid) === room) leaveRoom(uid);
   visitor?.hangUp?.();
-  noteAct(room, by, "把", uid, `踢出房间${term}`);
+  logManagerAction(room, by, "把", uid, `踢出房间${term}`);
 }
 
 export function liftBan(room: Room, by: Account, uid: number) {
   requirePurview(room, by, "admin");
   if (!isBanned(room.config.rid, uid)) throw new Refusal("该用户没有被封禁");
   unban(room.config.rid, uid);
-  noteAct(room, by, "解除了", uid, "的封禁");
+  logManagerAction(room, by, "解除了", uid, "的封禁");
 }
 
 export function setManager(room: Room, by: Account, uid: number, rank?: "admin" | "superadmin") {
@@ -100,15 +100,15 @@ export function setManager(room: Room, by: Account, uid: number, rank?: "admin" 
     else room.managers.delete(uid);
   };
   changeRoom(room, edit, by, "createor");
-  if (!rank) noteAct(room, by, "取消了", uid, "的管理");
-  else noteAct(room, by, "把", uid, rank === "admin" ? "设为普通管理" : "设为接待管理");
+  if (!rank) logManagerAction(room, by, "取消了", uid, "的管理");
+  else logManagerAction(room, by, "把", uid, rank === "admin" ? "设为普通管理" : "设为接待管理");
 }
 
 export function setClosed(room: Room, by: Account, closed: boolean) {
   if (room.closed === "house") throw new Refusal("你的聊天室已经被关闭，请联系在线客服解决");
   if (closed) shutRoom(room, "owner", by);
   else changeRoom(room, () => void (room.closed = false), by, "superadmin");
-  noteAct(room, by, closed ? "关闭了房间" : "打开了房间");
+  logManagerAction(room, by, closed ? "关闭了房间" : "打开了房间");
 }
 
 /** Closes a room and removes its visitors. "house" is the service's operator, who may close any room. */

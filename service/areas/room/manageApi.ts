@@ -1,18 +1,18 @@
-import { type Flag, type RoomConfig, type SettingName, themes } from "../../../wire/room";
+import { type Flag, type RoomConfig, roomBackgrounds, type SettingName } from "../../../wire/room";
 import { api } from "../../server/api";
-import { noteAct } from "./acts";
 import { changeRoom, type Edit } from "./changeRoom";
-import { endOf } from "./endOf";
+import { countdownEnd } from "./countdownEnd";
 import { kickout, liftBan, setManager } from "./manage";
+import { logManagerAction } from "./managerLog";
 import { rooms } from "./rooms";
-import { openQueue, placeHost } from "./seats";
+import { endQueue, updateHostSeat } from "./seats";
 
 const flag = (value: string): Flag => (value === "1" ? 1 : 0);
 
 const settings: Record<SettingName, (value: string) => Partial<RoomConfig>> = {
-  counter: (value) => ({ counter: endOf(Number(value) || 0) }),
+  counter: (value) => ({ counter: countdownEnd(Number(value) || 0) }),
   package: (value) => ({ package: value === "1" ? 1 : value === "2" ? 2 : 0 }),
-  background: (value) => ({ background: themes.find((theme) => theme === value) ?? "normal" }),
+  background: (value) => ({ background: roomBackgrounds.find((theme) => theme === value) ?? "normal" }),
   // a switch that is on shows the host's own place (`nine`) or opens the free seats (`mode`)
   nine: (value) => ({ nine: value === "1" ? 0 : 1 }),
   mode: (value) => ({ mode: value === "1" ? "auto" : "lock" }),
@@ -26,20 +26,20 @@ api("room/setting", ({ me, form: { rid, type, value } }) => {
   const edit: Edit = () => {
     Object.assign(room.config, settings[type](value));
     if (type === "package" && !room.config.package) for (const seat of room.list) seat.package = 0;
-    if (type === "nine") placeHost(room);
+    if (type === "nine") updateHostSeat(room);
     if (type !== "mode") return undefined;
-    if (room.config.mode === "auto") openQueue(room);
+    if (room.config.mode === "auto") endQueue(room);
     else room.call = undefined; // called players must be able to sit down by themselves
     return undefined;
   };
   changeRoom(room, edit, me, type === "package" ? "superadmin" : "admin");
-  noteAct(room, me, "修改了房间设置");
+  logManagerAction(room, me, "修改了房间设置");
 });
 
 api("room/displayMessage", ({ me, form: { rid, display } }) => {
   const room = rooms.find(rid);
   changeRoom(room, () => void (room.config.display_message = display ? 1 : 0), me, "admin");
-  noteAct(room, me, display ? "打开了公屏" : "关闭了公屏");
+  logManagerAction(room, me, display ? "打开了公屏" : "关闭了公屏");
 });
 
 api("room/setAdmin", ({ me, form: { rid, uid, op, admin } }) =>

@@ -1,13 +1,13 @@
 import { type Account, accounts, isReal } from "../../world/accounts";
 import { now } from "../../world/clock";
 import { seededRandom } from "../../world/seededRandom";
-import { answerIn } from "./answerIn";
+import { parseYesOrNo } from "./parseYesOrNo";
 import { type Room, seatOf } from "./Room";
 import { sayAsBot } from "./sayAsBot";
 import { leavelMic } from "./seats";
 
 /** Real players of the last game, whose consent the next one needs. Plain values, as it is stored with the room. */
-export interface Rest {
+export interface NextGameConsent {
   undecided: number[];
   /** Id of the newest chat message that was read. */
   heard: number;
@@ -27,7 +27,7 @@ const patience = 30_000;
 const newest = ({ lines }: Room) => lines.at(-1)?.messageId ?? 0;
 
 /** Updates who must still agree to the next game, once a second. `players`: of the running game, or none. */
-export function noteRest(room: Room, players: readonly number[]) {
+export function updateNextGameConsent(room: Room, players: readonly number[]) {
   const real = players.filter(isReal);
   if (real.length) room.rest = { undecided: real, heard: newest(room), asked: 0, questions: 0 };
   const { rest } = room;
@@ -37,7 +37,7 @@ export function noteRest(room: Room, players: readonly number[]) {
   for (const { messageId, content, user } of room.lines) {
     const uid = Number(user?.id);
     if (messageId <= rest.heard || !rest.undecided.includes(uid)) continue;
-    const answer = answerIn(content);
+    const answer = parseYesOrNo(content);
     if (!answer) continue;
     if (answer === "no") excuse(room, uid);
     rest.undecided = rest.undecided.filter((one) => one !== uid);
@@ -55,7 +55,7 @@ function excuse(room: Room, uid: number) {
 }
 
 /** Whether all seated players want the next game. The host asks, and unseats silent ones if other real players wait. */
-export function allWantMore(room: Room, host: Account): boolean {
+export function askForNextGame(room: Room, host: Account): boolean {
   const { rest } = room;
   if (!rest?.undecided.length) return true;
   if (now() - rest.asked < patience) return false;

@@ -5,7 +5,7 @@ import { type Account, accounts } from "../../world/accounts";
 import "../premade/recruiting";
 import { roomsOfType } from "./lists";
 import { opMic, setClosed, shutRoom } from "./manage";
-import { olderPurviewOf, openOwn, ownRooms, setUpOwnRoom } from "./own";
+import { createOwnRoom, olderPurviewOf, ownRooms, setUpOwnRoom } from "./own";
 import { displayedOnlineCount } from "./Room";
 import { factsOf } from "./state";
 import { enterRoom, leaveRoom } from "./visits";
@@ -22,15 +22,15 @@ function person(facts: Partial<Account> = {}, friends = 3) {
 const wish = { display: "private" as const, type: "chat", subject: "晚安前聊五分钟" };
 
 test("a verified user with three friends may open one room", () => {
-  expect(() => openOwn(person({ idcard: 1 }), wish)).toThrow("身份认证");
-  expect(() => openOwn(person({}, 2), wish)).toThrow("3个以上好友");
-  expect(() => openOwn(person(), { ...wish, subject: "  " })).toThrow("标题");
-  expect(() => openOwn(person(), { ...wish, type: "wolf" })).toThrow("类型");
-  expect(() => openOwn(person(), {})).toThrow("官方考核");
+  expect(() => createOwnRoom(person({ idcard: 1 }), wish)).toThrow("身份认证");
+  expect(() => createOwnRoom(person({}, 2), wish)).toThrow("3个以上好友");
+  expect(() => createOwnRoom(person(), { ...wish, subject: "  " })).toThrow("标题");
+  expect(() => createOwnRoom(person(), { ...wish, type: "wolf" })).toThrow("类型");
+  expect(() => createOwnRoom(person(), {})).toThrow("官方考核");
   const me = person();
-  const room = openOwn(me, wish);
-  expect(openOwn(me, wish)).toBe(room); // repeated after a lost response
-  expect(() => openOwn(me, { ...wish, subject: "又一个" })).toThrow("已经有一个房间");
+  const room = createOwnRoom(me, wish);
+  expect(createOwnRoom(me, wish)).toBe(room); // repeated after a lost response
+  expect(() => createOwnRoom(me, { ...wish, subject: "又一个" })).toThrow("已经有一个房间");
   enterRoom(room, me);
   expect(roomsOfType("auto")).toContain(room);
   expect(ownRooms(me)).toMatchObject([{ display: "private", rid: room.config.rid, deleted: 0 }]);
@@ -38,7 +38,7 @@ test("a verified user with three friends may open one room", () => {
 
 test("only managers change a room's settings, missing ones stay, and a closed room opens as a new one", () => {
   const [me, other] = [person(), person()];
-  const room = openOwn(me, wish);
+  const room = createOwnRoom(me, wish);
   setUpOwnRoom(room, me, { description: "慢慢说", password: "1234" });
   expect(() => setUpOwnRoom(room, other, { name: "我的了" })).toThrow("权限");
   expect(() => setUpOwnRoom(room, me, { password: "12" })).toThrow("4位");
@@ -63,7 +63,7 @@ test("only managers change a room's settings, missing ones stay, and a closed ro
 
 test("clients load a room's facts again when its type changes, because its owner may call players now", () => {
   const me = person();
-  const room = openOwn(me, wish);
+  const room = createOwnRoom(me, wish);
   const tell = vi.fn();
   enterRoom(room, me, tell);
   const calls = ["king", "chat"].map((type) => {
@@ -80,7 +80,7 @@ test("clients load a room's facts again when its type changes, because its owner
 test("under the older rules a user has one room, which is set up after it was created", () => {
   const me = person({ role: 2, title: 1 });
   expect([ownRooms(me), olderPurviewOf(me).state]).toEqual([[], "new"]);
-  const room = openOwn(me, {});
+  const room = createOwnRoom(me, {});
   expect(olderPurviewOf(me)).toEqual({ state: "create", rid: room.config.rid });
   setUpOwnRoom(room, me, { name: "新家", type: "bill" });
   expect(olderPurviewOf(me).state).toBe("modify");
@@ -90,7 +90,7 @@ test("under the older rules a user has one room, which is set up after it was cr
 
 test("cheers raise a room's popularity even after their users have left, and do not prevent a password", () => {
   const [me, king] = [person(), person({ title: 4 })];
-  const room = openOwn(me, wish);
+  const room = createOwnRoom(me, wish);
   for (const who of [me, king]) {
     enterRoom(room, who);
     room.cheers.set(who.uid, Number.POSITIVE_INFINITY);

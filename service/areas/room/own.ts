@@ -95,7 +95,7 @@ const looksOf = (type: string) => ({
 });
 
 /** Creates a user's own room. Under the older rules it stays closed until he has set it up. */
-export function openOwn(me: Account, { display, type = "", subject = "" }: RequestFields["room/new"]): Room {
+export function createOwnRoom(me: Account, { display, type = "", subject = "" }: RequestFields["room/new"]): Room {
   if (!display) {
     if (!hasOlderRules(me) || olderPurviewOf(me).state !== "new") throw new Refusal("购买爵位或者通过官方考核才能创建聊天室");
     const room = rooms.create(me, { property: "business", type: business[0]?.val ?? "" });

@@ -6,12 +6,12 @@ import { accounts } from "../../world/accounts";
 import { cleanUserText } from "../../world/cleanUserText";
 import { presence } from "../../world/presence";
 import { registerSendableExtra } from "../chat/kinds";
-import { noteAct } from "./acts";
 import { changeRoom } from "./changeRoom";
 import { gameIdOf, setGameId } from "./gameIds";
 import { shutRoom } from "./manage";
+import { logManagerAction } from "./managerLog";
 import { announceInAllRooms } from "./notices";
-import { categoriesOf, olderPurviewOf, openOwn, opensAsNewRoom, ownRooms, roomTagOf, setUpOwnRoom } from "./own";
+import { categoriesOf, createOwnRoom, olderPurviewOf, opensAsNewRoom, ownRooms, roomTagOf, setUpOwnRoom } from "./own";
 import { hasRoomPurview, seatOf } from "./Room";
 import { refuseHints } from "./refuseHints";
 import { rooms } from "./rooms";
@@ -38,7 +38,7 @@ api("room/hasPurview", ({ me }) => {
   return new ReplyWithExtras(state, { rid });
 });
 api("room/getCreateTags", ({ form }) => roomTitles.offered.get(form.type) ?? []);
-api("room/new", ({ me, form }) => openOwn(me, form).config.rid);
+api("room/new", ({ me, form }) => createOwnRoom(me, form).config.rid);
 
 api("room/info", ({ me, form }) => {
   const room = rooms.findFor(me.uid, form.rid);
@@ -68,7 +68,7 @@ api("room/create", ({ me, form: { rid, m, ...wishes } }) => {
   const { name = "", prefix = "", description = "" } = wishes;
   refuseHints(me, [name, prefix, description].filter((text) => text && !known.includes(text)).join(" "));
   setUpOwnRoom(room, me, wishes);
-  noteAct(room, me, "修改了房间资料");
+  logManagerAction(room, me, "修改了房间资料");
   if (m && m !== room.play?.mode) room.play?.chooseMode?.(m);
 });
 

@@ -16,7 +16,7 @@ export const uidUnlessBlocked = (me: Account | undefined, uid: number) =>
   me && accountRelations.isEitherBlocked(me.uid, uid) ? 0 : uid;
 
 /** Whether a user may be told that another one is in the room. Visitors of the room see each other anyway. */
-export const isToldIn =
+export const mayKnowVisitorsOf =
   ({ visitors }: Room, me: Account) =>
   (uid: number) =>
     visitors.has(me.uid) || uidUnlessBlocked(me, uid) > 0;

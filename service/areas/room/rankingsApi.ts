@@ -5,7 +5,7 @@ import { api, ReplyWithExtras } from "../../server/api";
 import { accounts } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
 import { listedAccount } from "./listedAccount";
-import { isToldIn } from "./presenceOf";
+import { mayKnowVisitorsOf } from "./presenceOf";
 import type { Room } from "./Room";
 import { daysLeft, guardsIn } from "./roomGuards";
 import { rooms } from "./rooms";
@@ -59,7 +59,7 @@ api("room/top", ({ me, form }) => {
   const room = rooms.findFor(me.uid, form.rid);
   const rows = rankings[form.tp](room);
   const hides = (uid: number) => isHiddenFromRanking(room.config.rid, uid);
-  const isTold = isToldIn(room, me);
+  const isTold = mayKnowVisitorsOf(room, me);
   const isShown = (uid: number) => !hides(uid) && isTold(uid);
   const shown = rows.filter((row) => isShown(row.uid) && (!("toid" in row) || isShown(row.toid)));
   return new ReplyWithExtras(shown.slice(0, 100), { hideRank: hides(me.uid) });

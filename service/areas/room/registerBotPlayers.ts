@@ -3,22 +3,26 @@ import { type Account, accounts } from "../../world/accounts";
 import { scheduleBots } from "../../world/botSchedule";
 import { Refusal } from "../../world/Refusal";
 import { hasRealPeople } from "./company";
-import { gatherPlayers, mostWaiting, type Played } from "./gatherPlayers";
-import { noteRest } from "./nextGame";
+import { type BotGameView, gatherPlayers, maxWaitingBots } from "./gatherPlayers";
+import { updateNextGameConsent } from "./nextGame";
 import { type Room, seatedCount } from "./Room";
 import { rooms } from "./rooms";
-import { lobby } from "./roomsLife";
+import { talkInLobby } from "./roomsLife";
 
 interface Habits {
   /** How many play when a real user is there. */
   crowd: number;
-  act(play: Played, who: Account): void;
+  act(play: BotGameView, who: Account): void;
 }
 
 const games = new Map<string, Habits>();
 
 /** Registers how simulated people play a game. `act` is called each second for each of them on a seat. */
-export function registerBotPlayers<Own extends Played>(game: PartyGame, crowd: number, act: (play: Own, who: Account) => void) {
+export function registerBotPlayers<Own extends BotGameView>(
+  game: PartyGame,
+  crowd: number,
+  act: (play: Own, who: Account) => void,
+) {
   games.set(game, { crowd, act: act as Habits["act"] }); // safe, as it is only called for rooms whose game has this name
 }
 
@@ -34,8 +38,8 @@ export function createHouseRooms(game: PartyGame, description: string, houses: r
 }
 
 /** Whether enough simulated players wait and no real user is there. */
-const isResting = (room: Room, play: Played) =>
-  room.owner.simulated && !play.isRunning && seatedCount(room) >= mostWaiting && !hasRealPeople(room);
+const isResting = (room: Room, play: BotGameView) =>
+  room.owner.simulated && !play.isRunning && seatedCount(room) >= maxWaitingBots && !hasRealPeople(room);
 
 let time = 0;
 scheduleBots(1000, () => {
@@ -43,11 +47,11 @@ scheduleBots(1000, () => {
   for (const room of rooms.all.values()) {
     const habits = games.get(room.game);
     if (!habits || !room.play || room.closed) continue;
-    const play = room.play as Played;
+    const play = room.play as BotGameView;
     if (isResting(room, play) && (time + room.config.rid) % 20) continue;
     attempt(() => gatherPlayers(room, play, { crowd: habits.crowd, time }));
-    lobby(room, play);
-    attempt(() => noteRest(room, play.isRunning ? play.state.players : []));
+    talkInLobby(room, play);
+    attempt(() => updateNextGameConsent(room, play.isRunning ? play.state.players : []));
     for (const { uid } of [...room.list]) {
       const who = room.visitors.get(uid)?.who;
       if (who?.simulated) attempt(() => habits.act(play, who));

@@ -7,12 +7,12 @@ import { forgetHeard, noteHeard } from "../../world/texts";
 import { mountOf, putInBag, startWearing } from "../bag/bags";
 import { goodsOf } from "../bag/giftCatalog";
 import { isBanned } from "./bans";
-import { aloneFor, findBotVisitor, hasRealPeople, hostReturnMs, isBotEngaged, noteCompany } from "./company";
-import { hasPlace, lookAfterGuests, makePlace } from "./courtesy";
+import { findBotVisitor, hasRealPeople, hostReturnMs, isBotEngaged, msWithoutRealUsers, noteRealUser } from "./company";
+import { hasSpareSeat, lookAfterGuests, vacateBotSeat } from "./courtesy";
 import { houseRooms } from "./houseRooms";
 import { passersBy } from "./passersBy";
 import type { ActiveGame } from "./plays";
-import { hostIsApart, isUnlistedRoom, mustSit, type Room, seatedCount, seatOf } from "./Room";
+import { hasSeparateHostSeat, isUnlistedRoom, mustSit, type Room, seatedCount, seatOf } from "./Room";
 import { type RoomHappening, RoomTalk } from "./RoomTalk";
 import { becomeGuard } from "./roomGuards";
 import { rooms } from "./rooms";
@@ -65,7 +65,7 @@ const freeFor = ({ config }: Room) =>
 /** Seats a simulated person in the host's name, as only managers may where a queue is kept. A real host decides himself. */
 function sit({ room, rest }: Scene, who: Account, position = -1) {
   if (room.config.mode === "lock" && !room.owner.simulated) return;
-  if (!seatOf(room, who.uid) && (position >= 0 || (time >= rest && hasPlace(room)))) joinMic(room, room.owner, position, who);
+  if (!seatOf(room, who.uid) && (position >= 0 || (time >= rest && hasSpareSeat(room)))) joinMic(room, room.owner, position, who);
 }
 
 /** Gives a radio host a gold and a brass guard. The seat of the silver one stays free for visitors. */
@@ -82,11 +82,11 @@ function guardHost(scene: Scene, friends: Account[]) {
 function open(scene: Scene) {
   const { room } = scene;
   enterRoom(room, room.owner);
-  if (!hostIsApart(room)) sit(scene, room.owner, 0);
+  if (!hasSeparateHostSeat(room)) sit(scene, room.owner, 0);
   if ([...room.visitors.values()].some(({ who }) => who.simulated && who !== room.owner)) return; // the owner was only away briefly
   const friends = freeFor(room).slice(0, room.config.types === "joy" ? luck.int(6, 9) : luck.int(2, 5));
   for (const who of friends) {
-    if (mustSit(room, who.uid) && !hasPlace(room)) break;
+    if (mustSit(room, who.uid) && !hasSpareSeat(room)) break;
     room.admitted.add(who.uid);
     enterRoom(room, who);
   }
@@ -99,7 +99,7 @@ function open(scene: Scene) {
 /** The talk of each game's room while players wait, in which they only greet and reply. */
 const lobbies = new WeakMap<ActiveGame, RoomTalk>();
 
-export function lobby(room: Room, play: ActiveGame) {
+export function talkInLobby(room: Room, play: ActiveGame) {
   const floor = lobbies.get(play) ?? new RoomTalk(room, [], []);
   lobbies.set(play, floor);
   floor.beat();
@@ -115,9 +115,9 @@ export const reactAsBot = (room: Room, happening: RoomHappening, who: Account) =
   floorOf(room)?.react(happening, { maxOthers: 0, actor: who });
 
 /** Lets a simulated person stand up for this user. */
-export function freeSeatFor(room: Room, who: Account) {
+export function vacateBotSeatFor(room: Room, who: Account) {
   const floor = floorOf(room);
-  if (floor) makePlace(room, floor, who);
+  if (floor) vacateBotSeat(room, floor, who);
 }
 
 /** Lets a simulated visitor greet the room when he comes in. Another one may answer. */
@@ -132,7 +132,7 @@ function come(scene: Scene) {
   if (room.visitors.size > 12 || (isOwn && (room.password || isUnlistedRoom(room)))) return;
   const isNew = (uid: number) => !gone.includes(uid);
   const who = hasRealPeople(room) ? findBotVisitor(room, isNew) : luck.pickFrom(freeFor(room));
-  if (!who || (mustSit(room, who.uid) && !hasPlace(room))) return;
+  if (!who || (mustSit(room, who.uid) && !hasSpareSeat(room))) return;
   room.admitted.add(who.uid);
   enterRoom(room, who);
   if (isOwn) greetAsBot(room, who, "路过");
@@ -178,7 +178,7 @@ function waitForHost(scene: Scene) {
   const guests = [...room.visitors.values()];
   if (!guests.length) return;
   floor.beat();
-  const alone = aloneFor(room);
+  const alone = msWithoutRealUsers(room);
   if (!scene.isDeserted && alone > 15_000) {
     scene.isDeserted = true;
     floor.react("房主不在", {});
@@ -189,7 +189,7 @@ function waitForHost(scene: Scene) {
 /** Runs a room with a real user for one second. */
 function host(scene: Scene) {
   const { room, floor, going } = scene;
-  noteCompany(room);
+  noteRealUser(room);
   scene.isDeserted = false;
   const count = seatedCount(room);
   if (count < scene.seated) scene.rest = time + luck.int(60, 180);
@@ -207,7 +207,7 @@ scheduleBots(1000, () => {
   time++;
   for (const scene of scenes.values()) {
     const { room, floor } = scene;
-    if (room.closed || room.play) continue; // while players wait for a game, `lobby` lets them talk
+    if (room.closed || room.play) continue; // while players wait for a game, `talkInLobby` lets them talk
     const isVisited = hasRealPeople(room);
     if (!room.owner.simulated && !isVisited) {
       waitForHost(scene);

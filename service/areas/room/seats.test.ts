@@ -4,15 +4,15 @@ import { createTestUser } from "../../server/testClient";
 import { type Account, accounts } from "../../world/accounts";
 import { shiftClock } from "../../world/clock";
 import "./loveApi";
-import { actsOf } from "./acts";
 import { kickout, liftBan, opMic } from "./manage";
+import { managerLogOf } from "./managerLog";
 import "./manageApi";
 import { listenersOf } from "./listenersOf";
 import type { ActiveGame } from "./plays";
 import type { Room } from "./Room";
 import { rooms } from "./rooms";
 import { joinMic, joinQueue, leavelMic } from "./seats";
-import { enterRoom, loseLine } from "./visits";
+import { enterRoom, noteLostConnection } from "./visits";
 
 test("the queue is emptied when all may sit down by themselves", async () => {
   const [host, guest] = [createTestUser(), accounts.create()];
@@ -35,7 +35,7 @@ test.each<[string, (...facts: [room: Room, host: Account, uid: number]) => unkno
   enterRoom(room, host);
   enterRoom(room, guest, tell);
   joinMic(room, host, 3, guest);
-  loseLine(guest.uid, tell);
+  noteLostConnection(guest.uid, tell);
   shiftClock(reconnectGraceMs + 1000);
   await vi.waitFor(() => expect(room.visitors.has(guest.uid)).toBe(false));
   happens(room, host, guest.uid);
@@ -74,7 +74,7 @@ test("a muted user stays muted on other seats, and the next user of his seat is 
   leavelMic(room, loud);
   joinMic(room, loud, 4);
   expect(hear(loud)).toBe(true);
-  expect(actsOf(room.config.rid).map(({ pieces }) => pieces.join(""))).toEqual([
+  expect(managerLogOf(room.config.rid).map(({ pieces }) => pieces.join(""))).toEqual([
     `${host.uid}解除了3号麦${loud.uid}的禁麦`,
     `${host.uid}把2号麦的${loud.uid}禁麦了`,
   ]);

@@ -4,16 +4,16 @@ import { now } from "../../world/clock";
 import { quoteUserText } from "../../world/quoteUserText";
 import { Refusal } from "../../world/Refusal";
 import { avatarFrameOf } from "../bag/bags";
-import { noteAct, seatName } from "./acts";
 import { changeRoom, requirePurview } from "./changeRoom";
-import { announcesVisit, sayRuleInRoom } from "./chat";
+import { sayRuleInRoom, takeVisitAnnouncement } from "./chat";
 import { gameIdOf } from "./gameIds";
 import { forgetLostSeats, mayReclaimSeat } from "./lostSeats";
+import { logManagerAction, seatName } from "./managerLog";
 import {
   emptySeat,
   freeSeats,
   hasRoomPurview,
-  hostIsApart,
+  hasSeparateHostSeat,
   isLocked,
   isVisitorVisible,
   mustSit,
@@ -43,7 +43,7 @@ export function vacateSeat(room: Room, uid: number) {
 }
 
 /** Adds the host's seat as the first of nine, or removes it. All others keep their seats. */
-export function placeHost({ config, list, play }: Room) {
+export function updateHostSeat({ config, list, play }: Room) {
   if (play?.seats) return;
   if (config.nine && list.length === 8) list.unshift(emptySeat(0));
   if (!config.nine && list.length === 9) list.shift();
@@ -70,7 +70,7 @@ export function refreshSeatLook(room: Room, who: Account) {
 /** A free seat that suits the user: for the owner the host's, and in dating rooms one for his or her sex. */
 function anySeat(room: Room, { uid, sex }: Account) {
   const first = room.list[0];
-  if (uid === room.owner.uid && !hostIsApart(room) && first?.uid === 0) return first;
+  if (uid === room.owner.uid && !hasSeparateHostSeat(room) && first?.uid === 0) return first;
   const free = freeSeats(room);
   const isOwn = ({ position }: Seat) => room.config.types === "cp-love" && isGoddessSeat(position) === (sex === 2);
   return (sex && free.find(isOwn)) || free[0];
@@ -109,7 +109,7 @@ export function joinMic(room: Room, by: Account, position: number, who = by) {
     return who === by ? undefined : { op: "toast", uid: who.uid, message: seatedNoticeText };
   });
   if (seat.position === 0 && room.config.reception === 1 && who !== room.owner) tellFans(room, who, "reception");
-  if (who !== by) noteAct(room, by, "把", who.uid, `抱上${seatName(room, seat.position)}`);
+  if (who !== by) logManagerAction(room, by, "把", who.uid, `抱上${seatName(room, seat.position)}`);
 }
 
 /** Puts a user back on the seat that was kept for him alone, past queue and lock. */
@@ -136,9 +136,9 @@ export function leavelMic(room: Room, by: Account, uid = by.uid) {
     vacateSeat(room, uid);
     return isSelf ? undefined : { op: "leavelMic", uid };
   });
-  if (!isSelf) noteAct(room, by, "让", uid, "下麦旁听");
+  if (!isSelf) logManagerAction(room, by, "让", uid, "下麦旁听");
   const who = room.visitors.get(uid)?.who;
-  if (who && mustSit(room, uid) && announcesVisit(room, uid))
+  if (who && mustSit(room, uid) && takeVisitAnnouncement(room, uid))
     sayRuleInRoom(room, `${quoteUserText(who.name)}下麦后离开了房间：个人房里没有旁听席`);
 }
 
@@ -151,7 +151,7 @@ export function joinQueue(room: Room, { uid }: Account, boss = false) {
 }
 
 /** Lets all sit down by themselves. Empties the queue, which nobody looks at any more. */
-export function openQueue(room: Room) {
+export function endQueue(room: Room) {
   room.config.mode = "auto";
   room.queue = [];
 }

@@ -4,7 +4,7 @@ import { accounts } from "../../world/accounts";
 import { now } from "../../world/clock";
 import { Refusal } from "../../world/Refusal";
 import { opMic } from "./manage";
-import { isToldIn } from "./presenceOf";
+import { mayKnowVisitorsOf } from "./presenceOf";
 import { findFreeSeat, hasRoomPurview, type Room } from "./Room";
 import { guardsFor } from "./roomGuards";
 import { rooms } from "./rooms";
@@ -22,7 +22,7 @@ api("room/opMic", ({ me, form: { rid, op, position, duration = 0 } }) =>
 
 api("room/queue", ({ me, form: { rid, position, boss = false } }) => {
   const room = rooms.findFor(me.uid, rid);
-  const isTold = isToldIn(room, me);
+  const isTold = mayKnowVisitorsOf(room, me);
   if (position === -2) return room.queue.filter((waiting) => waiting.boss === boss && isTold(waiting.uid)).map(toRow);
   if (position === -3) return leaveQueue(room, me);
   // managers, who assign the seats, take a free one at once

@@ -17,7 +17,7 @@ export const roomConfigProviders: ((room: Room) => Partial<RoomConfig>)[] = [];
 const veiled = (seat: Seat): Seat => (seat.cp_target && !seat.cp_display ? { ...seat, cp_target: seat.position } : seat);
 
 /** The part of a room's state that all may know. */
-export function commonOf(room: Room) {
+export function sharedRoomState(room: Room) {
   const { list, managers, queue } = room;
   const { prefix: _, close_box: __, ...config } = room.config;
   const added: RoomStateFields = Object.assign({}, ...roomStateProviders.map((show) => show(room)));
@@ -41,7 +41,7 @@ export function commonOf(room: Room) {
 }
 
 /** The part of a room's state that only this user may know, or that is true for him alone. */
-export function ownOf(room: Room, uid: number, isEntry = false) {
+export function personalRoomState(room: Room, uid: number, isEntry = false) {
   const { play, list } = room;
   const ownSeat = (seat: Seat) => ({ ...(seat.uid === uid && { cp_target: seat.cp_target }), ...play?.seat(seat, uid) });
   return {
@@ -56,14 +56,14 @@ export function ownOf(room: Room, uid: number, isEntry = false) {
   };
 }
 
-/** Whether the user has no seat, rank or role in the game. `ownOf` is the same for all such users. */
+/** Whether the user has no seat, rank or role in the game. `personalRoomState` is the same for all such users. */
 export const isOnlooker = (room: Room, uid: number) =>
   (!room.play || room.play.isWatching?.(uid) === true) &&
   !seatOf(room, uid) &&
   !room.guards.some((guard) => guard.uid === uid) &&
   purviewOf(room, uid) === "normal";
 
-export const joinState = (common: ReturnType<typeof commonOf>, own: ReturnType<typeof ownOf>): RoomState => ({
+export const joinState = (common: ReturnType<typeof sharedRoomState>, own: ReturnType<typeof personalRoomState>): RoomState => ({
   ...common,
   ...own.beside,
   config: { ...common.config, ...own.config },
@@ -71,4 +71,4 @@ export const joinState = (common: ReturnType<typeof commonOf>, own: ReturnType<t
 });
 
 /** A room's whole state for a user who comes in. */
-export const stateFor = (room: Room, uid: number) => joinState(commonOf(room), ownOf(room, uid, true));
+export const stateFor = (room: Room, uid: number) => joinState(sharedRoomState(room), personalRoomState(room, uid, true));

@@ -11,6 +11,6 @@ export function hideFromRanking(place: number, uid: number, hides: boolean) {
   else unranked.getOrCreateMap(place).delete(uid);
 }
 
-export function showEverywhere(uid: number) {
+export function showInAllRankings(uid: number) {
   for (const hidden of unranked.values()) hidden.delete(uid);
 }

@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import "../call/agoraApi";
 import "./listenersOf";
-import { admits } from "../../voice/voice";
+import { isValidVoiceToken } from "../../voice/voice";
 import { accounts } from "../../world/accounts";
 import { presence } from "../../world/presence";
 import { giftOf } from "../bag/giftCatalog";
@@ -27,7 +27,7 @@ test("a new login ends the old phone's call and voice tokens, and keeps the user
     [voiceToken, `${room.config.rid}`],
     [tokens[0], channelName],
   ] as const;
-  const opens = () => keys.map(([token, channel]) => admits(token, channel, me.uid));
+  const opens = () => keys.map(([token, channel]) => isValidVoiceToken(token, channel, me.uid));
   expect([...opens(), seatOf(room, me.uid)?.position]).toEqual([true, true, 1]);
 
   accounts.login(me, "new phone");

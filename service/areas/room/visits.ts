@@ -9,19 +9,18 @@ import { afterCommit, onRollback, onWorldLoaded, persistentMap } from "../../wor
 import { presence } from "../../world/presence";
 import { Refusal } from "../../world/Refusal";
 import { rateLimit } from "../../world/rateLimit";
-import { rideOf } from "../bag/rideOf";
+import { entryAnimationOf } from "../bag/entryAnimationOf";
 import { badgesOf } from "./badgesOf";
 import { isBanned } from "./bans";
 import { changeRoom } from "./changeRoom";
-import { announcesVisit, sayInRoom } from "./chat";
-import { noteCompany } from "./company";
+import { sayInRoom, takeVisitAnnouncement } from "./chat";
+import { noteRealUser } from "./company";
+import { giverRanksIn } from "./giverRanksIn";
 import { keptRooms, restoreRoom, saveRoom } from "./kept";
 import { noteLostSeat } from "./lostSeats";
 import { noteLeft } from "./otherRooms";
-import { placesIn } from "./placesIn";
 import { resumeGame } from "./plays";
 import {
-  crowdOf,
   displayedOnlineCount,
   findFreeSeat,
   hasRoomPurview,
@@ -29,6 +28,7 @@ import {
   isVisitorVisible,
   mustSit,
   newVisitor,
+  onlineBonusOf,
   type Room,
   type Visitor,
 } from "./Room";
@@ -77,7 +77,7 @@ export function checkDoor(room: Room, who: Account, password = "") {
 /** Opens a simulated host's closed room for a real user, who may have chosen it before he had to log in. */
 function reopen(room: Room) {
   changeRoom(room, () => void (room.closed = false));
-  noteCompany(room);
+  noteRealUser(room);
 }
 
 /** Checks the password. A user who has known it once may come again without it. */
@@ -154,10 +154,10 @@ function stand(room: Room, visitor: Visitor) {
 function announce(room: Room, who: Account) {
   const { uid, name } = who;
   const badges = badgesOf(room, who);
-  const mounts = rideOf(uid);
+  const mounts = entryAnimationOf(uid);
   if (isCrowded(room) && !badges.title && !badges.defends && !mounts) return;
-  if (!announcesVisit(room, uid)) return;
-  const facts = { ...badges, mounts, hotNum: crowdOf(who), ...placesIn(room, uid) };
+  if (!takeVisitAnnouncement(room, uid)) return;
+  const facts = { ...badges, mounts, hotNum: onlineBonusOf(who), ...giverRanksIn(room, uid) };
   sayInRoom(room, `欢迎 ${name}`, {
     type: "notify",
     _uuid: randomUUID(),
@@ -169,7 +169,7 @@ function announce(room: Room, who: Account) {
 }
 
 /** Notes a lost connection. The visitor may not even notice it, so he has time to come back. */
-export function loseLine(uid: number, tell: Visitor["tell"]) {
+export function noteLostConnection(uid: number, tell: Visitor["tell"]) {
   const visitor = rooms.of(uid)?.visitors.get(uid);
   if (!visitor || visitor.tell !== tell) return;
   visitor.tell = undefined;

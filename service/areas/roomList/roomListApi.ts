@@ -1,12 +1,12 @@
-import type { FoundPart, ListedRoom } from "../../../wire/discovery";
+import type { DiscoverySection, ListedRoom } from "../../../wire/discovery";
 import { roomSections } from "../../../wire/roomKinds";
-import { openApi } from "../../server/api";
+import { publicApi } from "../../server/api";
 import { accountRelations } from "../../world/accountRelations";
 import { type Account, accounts } from "../../world/accounts";
 import { avatarFrameOf } from "../bag/bags";
-import { categories } from "../companions/services";
+import { skillCategories } from "../companions/services";
 import { banners } from "../discovery/banners";
-import { rankedIn } from "../rank/ranked";
+import { rankedAccountFinder } from "../rank/ranked";
 import { roomKindOf, roomsOfType } from "../room/lists";
 import { displayedOnlineCount, isBossSeat, type Room, visibleVisitors, waitsForPlayers } from "../room/Room";
 import { allRooms, weeklyTipRanking } from "../room/tips";
@@ -15,23 +15,23 @@ const peopleIn = (kinds: object) =>
   Object.keys(kinds)
     .flatMap(roomsOfType)
     .reduce((sum, room) => sum + visibleVisitors(room).length, 0);
-const tabs = (kinds: Record<string, { name: string }>): FoundPart => ({
+const tabs = (kinds: Record<string, { name: string }>): DiscoverySection => ({
   display: true,
   tab: Object.fromEntries(Object.entries(kinds).map(([kind, { name }]) => [kind, name])),
 });
 
 /** The user who gave most this week. Leaves out those who hide in one of the rankings behind this entry. */
 function leader() {
-  const finds = (["all", "sweet", "title"] as const).map((place) => rankedIn(place));
+  const finds = (["all", "sweet", "title"] as const).map((place) => rankedAccountFinder(place));
   const first = weeklyTipRanking(allRooms, "from").find(({ uid }) => finds.every((find) => find(uid)));
   const { icon = "", title = 0 } = accounts.get(first?.uid ?? 0) ?? {};
   return { icon, title };
 }
 
-openApi("room/found", () => ({
+publicApi("room/found", () => ({
   manito: {
     display: true,
-    games: categories.flatMap(({ data }) => data.map((game) => ({ ...game, icon: `skill/${game.cid}.png` }))),
+    games: skillCategories.flatMap(({ data }) => data.map((game) => ({ ...game, icon: `skill/${game.cid}.png` }))),
   },
   joy: { ...tabs(roomSections.joy), online: peopleIn(roomSections.joy) },
   black: tabs(roomSections.black),
@@ -77,4 +77,4 @@ function rowOf(room: Room, me: Account | undefined): ListedRoom {
   };
 }
 
-openApi("room/list", ({ me, form }) => roomsOfType(form.type).map((room) => rowOf(room, me)));
+publicApi("room/list", ({ me, form }) => roomsOfType(form.type).map((room) => rowOf(room, me)));

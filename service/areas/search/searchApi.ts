@@ -1,15 +1,15 @@
 import type { Finding } from "../../../wire/search";
-import { openApi } from "../../server/api";
+import { publicApi } from "../../server/api";
 import { accountRelations } from "../../world/accountRelations";
 import { type Account, accounts, isClosed } from "../../world/accounts";
 import { groups } from "../chat/groups";
-import { pictureOf, standingOf } from "../communities/communities";
+import { communityPictureOf, membershipStateOf } from "../communities/communities";
 import { isUnlistedRoom } from "../room/Room";
 import { rooms } from "../room/rooms";
 
 /** The user's relation to a family. After a withdrawn application he can apply again. */
 function stateFor(id: number, me: Account | undefined) {
-  const standing = me ? standingOf(id, me.uid) : "none";
+  const standing = me ? membershipStateOf(id, me.uid) : "none";
   return standing === "unmark" ? "none" : standing;
 }
 
@@ -17,7 +17,7 @@ const maxResults = 50;
 const fansOf = ({ uid }: Account) => accountRelations.fans(uid).length;
 
 /** Finds groups and users by id or a part of the name, and rooms by their host. Leaves out users if one has blocked the other. */
-openApi("search/user", ({ me, form: { k } }) => {
+publicApi("search/user", ({ me, form: { k } }) => {
   const keyword = k.trim().toLowerCase();
   if (!keyword) return [];
   const number = keyword.replaceAll("·", ""); // pages format ids with dots
@@ -27,7 +27,7 @@ openApi("search/user", ({ me, form: { k } }) => {
     .filter(({ allow_search, id, name, prefix }) => allow_search && (fits(id, name) || prefix.toLowerCase() === keyword))
     .map((group): Finding => {
       const { id, name, prefix } = group;
-      const icon = pictureOf(group);
+      const icon = communityPictureOf(group);
       return { type: "fleet", uid: `${id}`, name, icon, hot: 0, follow: 0, prefix, state: stateFor(id, me) };
     });
   const open = [...rooms.all.values()].filter((room) => !room.closed && !isUnlistedRoom(room));

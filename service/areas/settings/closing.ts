@@ -1,28 +1,28 @@
 import type { Obstacle } from "../../../wire/settings";
-import { retireNumbers } from "../../world/accountPhones";
+import { releasePhoneNumbers } from "../../world/accountPhones";
 import { type Account, accounts, isClosed } from "../../world/accounts";
 import { now, unixNow } from "../../world/clock";
 import { dropFile } from "../../world/files";
-import { forgetPapers } from "../../world/identities";
+import { forgetIdentity } from "../../world/identities";
 import { persistentMap } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
 import { bagOf, commodityOf } from "../bag/bags";
 import type { CommodityType } from "../bag/commodities";
 import { groups } from "../chat/groups";
-import { leaveAll } from "../communities/communities";
+import { leaveAllCommunities } from "../communities/communities";
 import { forgetApplications } from "../companions/certificates";
 import { isGuard } from "../guard/guards";
 import { bindingsOf } from "../login/outsideLogins";
 import { isOpenState } from "../orders/orderDeadlines";
 import { ordersOf } from "../orders/orders";
-import { hasHeld } from "../pay/escrow";
+import { hasMoneyInEscrow } from "../pay/escrow";
 import { forgetPayee } from "../pay/payees";
 import { forgetPhotos } from "../profile/lifePhotos";
 import { shutRoom } from "../room/manage";
 import { guardLevel } from "../room/roomGuards";
 import { rooms } from "../room/rooms";
 import { removeVideo, videosOf } from "../video/videos";
-import { titleEnds } from "../vip/titles";
+import { titleEndTimes } from "../vip/titles";
 
 /** Requests to close an account, with the time when the review ends. */
 const wishes = persistentMap<number, number>("closing");
@@ -48,7 +48,7 @@ export function obstaclesOf(me: Account): Obstacle[] {
   const orders = [...ordersOf(me, "companion", 1e6), ...ordersOf(me, "buyer", 1e6)];
   const hasOrders = orders.some(({ isPaid, state }) => isPaid && isOpenState(state));
   const hasThings = bagOf(uid).some(({ cid, used }) => !used && belongings.includes(commodityOf(cid).type));
-  const isNoble = [...titleEnds(uid).values()].some((end) => end > unixNow());
+  const isNoble = [...titleEndTimes(uid).values()].some((end) => end > unixNow());
   const guards = isGuard(uid) || [...rooms.all.values()].some((room) => guardLevel(room, uid) > 0);
   const wrong: [no: number, ...whys: (string | false)[]][] = [
     [
@@ -64,7 +64,7 @@ export function obstaclesOf(me: Account): Obstacle[] {
     [
       6,
       hasOrders && "还有未完成的邀约，暂时无法注销",
-      hasHeld(me) && "还有未完成的红包，暂时无法注销", // orders also hold money, and are checked first
+      hasMoneyInEscrow(me) && "还有未完成的红包，暂时无法注销", // orders also hold money, and are checked first
       hasThings && "背包里还有未使用的物品，请先使用或送出",
       isNoble && "贵族还未到期，暂时无法注销",
       guards && "守护还未到期，暂时无法注销",
@@ -89,7 +89,7 @@ export function approveClosing({ uid }: Account) {
 }
 
 /** Closes the account or withdraws the request, after the review. */
-export function endClosing(me: Account, agrees: boolean) {
+export function decideClosing(me: Account, agrees: boolean) {
   if (closingOf(me) !== 2) throw new Refusal("注销申请尚未通过审核");
   if (agrees) checkLeaving(me); // gifts may have arrived since
   wishes.delete(me.uid);
@@ -98,9 +98,9 @@ export function endClosing(me: Account, agrees: boolean) {
 
 /** Closes an account and deletes its data. Old chats then show a placeholder for its name and avatar. */
 function close(me: Account) {
-  leaveAll(me);
-  retireNumbers(me);
-  forgetPapers(me);
+  leaveAllCommunities(me);
+  releasePhoneNumbers(me);
+  forgetIdentity(me);
   forgetPayee(me);
   forgetPhotos(me);
   forgetApplications(me);

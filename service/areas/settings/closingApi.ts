@@ -1,7 +1,7 @@
 import { api, ReplyWithExtras } from "../../server/api";
 import { Refusal } from "../../world/Refusal";
-import { checkCode } from "../../world/sentSms";
-import { askToClose, closingOf, endClosing, obstaclesOf } from "./closing";
+import { redeemSmsCode } from "../../world/sentSms";
+import { askToClose, closingOf, decideClosing, obstaclesOf } from "./closing";
 
 api(
   "account/cancelstatus",
@@ -10,8 +10,8 @@ api(
 
 api("account/cancel", ({ me, form: { mobile, code }, device }) => {
   if (!mobile || mobile !== me.mobile) throw new Refusal("请填写当前账号绑定的手机号");
-  checkCode({ mobile, code, type: "login" }, { me, device });
+  redeemSmsCode({ mobile, code, type: "login" }, { me, device });
   askToClose(me);
 });
 
-api("account/cancelconfirm", ({ me, form: { op } }) => endClosing(me, op === "confirm"));
+api("account/cancelconfirm", ({ me, form: { op } }) => decideClosing(me, op === "confirm"));

@@ -6,10 +6,10 @@ import { api, sendReply } from "../../server/api";
 import { readForm, readJsonBody } from "../../server/form";
 import { clientAddressOf, httpApp } from "../../server/httpApp";
 import type { Account } from "../../world/accounts";
-import { endCheck, papersOf, startIdentityCheck, waitingName } from "../../world/identities";
+import { finishIdentityCheck, maskedIdentityOf, pendingIdentityName, startIdentityCheck } from "../../world/identities";
 
 function identityOf(me: Account): Identity {
-  const { name, number } = papersOf(me);
+  const { name, number } = maskedIdentityOf(me);
   return { cardname: name, cardnum: number, state: me.idcard };
 }
 
@@ -31,7 +31,7 @@ httpApp.post("/pay./gateway", async (c) => {
 /** Simulates Alipay, which asks the user whether he is this person. */
 httpApp.on("GET", ["/certifier", "/pay./certifier"], (c) => {
   if (c.req.path.startsWith("/pay.")) c.header("x-frame-options", "DENY"); // as real providers do
-  const name = waitingName(c.req.query("key") ?? "");
+  const name = pendingIdentityName(c.req.query("key") ?? "");
   // One character cannot contain markup.
   return c.html(certifier.replace("{{state}}", name ? "open" : "gone").replace("{{name}}", () => truncateText(name ?? "", 1)));
 });
@@ -39,6 +39,6 @@ httpApp.on("GET", ["/certifier", "/pay./certifier"], (c) => {
 httpApp.on("POST", ["/certifier", "/pay./certifier"], (c) =>
   sendReply(c, async () => {
     const { agrees } = await readJsonBody(c.req.raw);
-    endCheck(c.req.query("key") ?? "", agrees === true);
+    finishIdentityCheck(c.req.query("key") ?? "", agrees === true);
   }),
 );

@@ -12,7 +12,7 @@ import { type Order, saveOrder } from "../orders/orders";
 import { createPacket } from "../pay/packets";
 import { addPhoto, lifePhotos } from "../profile/lifePhotos";
 import { rooms } from "../room/rooms";
-import { addVideo, clip, videosOf } from "../video/videos";
+import { addVideo, bundledVideo, videosOf } from "../video/videos";
 import { obstaclesOf } from "./closing";
 import "./closingApi";
 import "./safetyApi";
@@ -92,7 +92,7 @@ test("an account is closed only after its review, and its number cannot be used 
   expect(await end()).toMatchObject({ success: false, msg: "还有未完成的邀约，暂时无法注销" });
   saveOrder({ ...order, state: "cancel" });
   addPhoto(me, "life.webp");
-  addVideo(me, clip(0));
+  addVideo(me, bundledVideo(0));
   const voice = "voice/mine.webm";
   await storeFile(voice, "audio/webm", new Uint8Array(1), me.uid);
   saveCompanionSkill(me, { cid: 1, photos: [], voice: `${voice}:5` } as unknown as CompanionSkill);

@@ -1,22 +1,22 @@
 import type { SafeAccount } from "../../../wire/settings";
-import { api, openApi, ReplyWithExtras } from "../../server/api";
+import { api, publicApi, ReplyWithExtras } from "../../server/api";
 import { bindNumber, proveNumber } from "../../world/accountPhones";
 import { type Account, accounts, isClosed } from "../../world/accounts";
 import { setWorldTimeout } from "../../world/clock";
 import { Refusal } from "../../world/Refusal";
-import { checkCode } from "../../world/sentSms";
+import { redeemSmsCode } from "../../world/sentSms";
 import { enterAccount } from "../login/loginApi";
 import { bindingsOf, unbindOutside } from "../login/outsideLogins";
 import { smallAccount } from "./settingsApi";
 
 // `type` tells the login number from the safe number. Codes for both have the type "bind".
 api("account/setvalidcode", ({ me, form: { mobile, code, type }, device }) => {
-  checkCode({ mobile, code, type: "bind" }, { me, device });
+  redeemSmsCode({ mobile, code, type: "bind" }, { me, device });
   return { token: proveNumber(me, type, mobile) };
 });
 
 api("account/setvalidbind", ({ me, form: { mobile, code, type, token }, device }) => {
-  checkCode({ mobile, code, type: "bind" }, { me, device });
+  redeemSmsCode({ mobile, code, type: "bind" }, { me, device });
   bindNumber(me, type, mobile, token);
   return { token: "" };
 });
@@ -33,11 +33,11 @@ function safeAccount(account: Account): SafeAccount {
     : { ...smallAccount(account), platform, nickname, mobile: "" };
 }
 
-openApi("account/safelogin", ({ me, form: { mobile, code = "", uid, token = "", dtoken }, device }) => {
+publicApi("account/safelogin", ({ me, form: { mobile, code = "", uid, token = "", dtoken }, device }) => {
   // The token only opens accounts from its own list. Any other account needs a code.
   const chosen = uid === undefined ? undefined : lists.get(token);
   lists.delete(token);
-  if (!chosen) checkCode({ mobile, code, type: "safe_bind", dtoken }, { me, device });
+  if (!chosen) redeemSmsCode({ mobile, code, type: "safe_bind", dtoken }, { me, device });
   const found = [...accounts.all.values()].filter((one) => mobile && one.safeMobile === mobile && !isClosed(one));
   if (uid !== undefined) {
     const account = found.find((one) => one.uid === uid && (!chosen || chosen.includes(one.uid)));

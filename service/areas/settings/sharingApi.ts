@@ -1,7 +1,7 @@
 import deployment from "../../../wire/deployment.json";
 import sheet from "../../pages/share.html?raw";
 import { webPage } from "../../pages/webPage";
-import { openApi } from "../../server/api";
+import { publicApi } from "../../server/api";
 import { httpApp, originOf } from "../../server/httpApp";
 import { accounts, isClosed } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
@@ -27,7 +27,7 @@ function invitation(kind: string, id: number, cid = 0) {
   return { title: user.name, text: user.sign || `我在 ${deployment.appName} 等你`, icon: user.icon, page: `image/${id}` };
 }
 
-openApi("cloud/shareparams", ({ form: { uid, cid, tp }, origin }) => {
+publicApi("cloud/shareparams", ({ form: { uid, cid, tp }, origin }) => {
   const { title, text, icon, page } = invitation(tp === 1 ? "room" : "image", uid, cid);
   return {
     share: 1,

@@ -1,22 +1,22 @@
 import { registerTraining } from "../../world/lessons";
-import { learnSorts } from "./learnSorts";
-import { matters } from "./matters";
+import { subjectSections } from "./subjectSections";
+import { trainClassifier } from "./trainClassifier";
 
 /** Examples of what messages expect from the listener (comfort, a laugh, a name), one kind in each file. */
 const files = import.meta.glob<string>("./texts/heard/*.txt", { query: "?raw", import: "default", eager: true });
-/** How many examples of each subject in `matters` are added to its kind. */
+/** How many examples of each subject in `subjectSections` are added to its kind. */
 const some = 2;
 const sorts = Object.entries(files).map(([path, text]) => {
   const name = path.replace(/^.*\/|\.txt$/g, "");
-  const told = matters.flatMap(({ sort, examples }) => (sort === name ? examples.slice(0, some) : []));
+  const told = subjectSections.flatMap(({ sort, examples }) => (sort === name ? examples.slice(0, some) : []));
   return { name, lines: [...text.trim().split("\n"), ...told] };
 });
-const chancesOf = registerTraining(learnSorts(sorts.map(({ lines }) => lines)));
+const chancesOf = registerTraining(trainClassifier(sorts.map(({ lines }) => lines)));
 
 /** The probability of each intent of a message. */
 export type LineIntents = Map<string, number>;
 
-export function hearLine(line: string): LineIntents {
+export function classifyLine(line: string): LineIntents {
   const chances = chancesOf()(line);
   return new Map(sorts.map(({ name }, sort) => [name, chances[sort] ?? 0]));
 }

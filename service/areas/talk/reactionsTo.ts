@@ -1,6 +1,6 @@
 import type { BotLine } from "../../world/texts";
 import type { LineIntents } from "./heard";
-import { type ScoredMatch, toMatch } from "./partsFor";
+import { type ScoredMatch, toMatch } from "./matchSections";
 import table from "./texts/reactions.txt?raw";
 
 interface Reaction {

@@ -6,15 +6,15 @@ import {
   type BotLine,
   canFill,
   fillText,
-  isNew,
+  isUnheard,
   leastRecentlyHeard,
   noteHeard,
   parseBotTexts,
   type SlotValues,
 } from "../../world/texts";
-import type { Match } from "./partsFor";
-import { recall, remember } from "./recall";
-import { sumIn } from "./sumIn";
+import type { Match } from "./matchSections";
+import { solveArithmetic } from "./solveArithmetic";
+import { findStatement, withStatement } from "./statements";
 import openingsText from "./texts/openings.txt?raw";
 import { asksBack, type Talk, understand } from "./understanding";
 
@@ -110,7 +110,7 @@ export function answerSmallTalk(
   const { told, own, heard = [], ...lastTalk } = mindOf(who, to);
   const talk: Talk = turn.isOver ? { subject: "", asked: "" } : lastTalk;
   const { subject, asked, spoken } = talk;
-  const facts = { ...factsFor(who, to), 我说: own, 得数: sumIn(text), 说过: turned(recall(heard, text)) };
+  const facts = { ...factsFor(who, to), 我说: own, 得数: solveArithmetic(text), 说过: turned(findStatement(heard, text)) };
   const { matches, mood } = understand(text, talk);
 
   const answer = ({ part, found }: Match, mayRepeat = part.name.endsWith("！")): SmallTalkLine | undefined => {
@@ -121,7 +121,7 @@ export function answerSmallTalk(
       canFill(line.text, known) &&
       !presumesTooMuch(line.text, known) &&
       !asksAgain(line) &&
-      (mayRepeat || isNew(line.text, [to]));
+      (mayRepeat || isUnheard(line.text, [to]));
     const lines = hasTold(text) ? part.lines.map(withoutQuestion) : part.lines;
     const line = leastRecentlyHeard(lines.filter(suits), ({ text }) => text, [to]);
     if (!line) return undefined;
@@ -131,7 +131,7 @@ export function answerSmallTalk(
     return tell(who, to, line, known, {
       mood,
       spoken: isMatter ? truncateText(fillText(line.text, known), maxRemembered) : spoken,
-      heard: remember(heard, text),
+      heard: withStatement(heard, text),
       subject: part.isAnswer ? subject : topic || subject,
       asked: line.asks || (mayFollow ? topic : ""),
       told: { ...told, ...Object.fromEntries(Object.entries(news).filter(([slot]) => isOfOther(slot))) },
@@ -150,7 +150,7 @@ export function answerSmallTalk(
 /** Begins a talk with a text that is true and new to the user. Undefined if there is none. */
 export function startSmallTalk(who: Account, to: number, opening: Opening, more: SlotValues = {}): SmallTalkLine | undefined {
   const facts = { ...factsFor(who, to), ...more };
-  const lines = openings.get(opening)?.filter(({ text }) => isNew(text, [to]) && canFill(text, facts)) ?? [];
+  const lines = openings.get(opening)?.filter(({ text }) => isUnheard(text, [to]) && canFill(text, facts)) ?? [];
   const line = leastRecentlyHeard(lines, ({ text }) => text, [to]);
   return line && tell(who, to, line, facts, { ...mindOf(who, to), asked: line.asks });
 }

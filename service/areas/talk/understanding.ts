@@ -1,9 +1,9 @@
 import { parseBotTexts } from "../../world/texts";
-import { askBack, followUpsTo } from "./followUps";
-import { hearLine, isChoice, isGrief, isJoy, isQuestion, isTale, type LineIntents, likeliestIntent } from "./heard";
-import { matters, mattersLike } from "./matters";
-import { type Match, partsFor, toMatch } from "./partsFor";
+import { clarifyingQuestions, followUpsTo } from "./followUps";
+import { classifyLine, isChoice, isGrief, isJoy, isQuestion, isTale, type LineIntents, likeliestIntent } from "./heard";
+import { type Match, matchSections, toMatch } from "./matchSections";
 import { reactionsTo } from "./reactionsTo";
+import { subjectSections, subjectsLike } from "./subjectSections";
 import formsText from "./texts/forms.txt?raw";
 import mannersText from "./texts/manners.txt?raw";
 import repliesText from "./texts/replies.txt?raw";
@@ -65,12 +65,12 @@ function within(heard: LineIntents, mood: string): LineIntents {
   return new Map([...heard].map(([sort, chance]) => [sort, chance * sure + (sort === mood ? 1 - sure : 0)]));
 }
 
-const mattersNamed = (wanted: string) => matters.filter(({ name }) => name === wanted).map(toMatch);
+const mattersNamed = (wanted: string) => subjectSections.filter(({ name }) => name === wanted).map(toMatch);
 
 /** Replies to the response to a question. If the message may be about a new subject, only short ones without values count. */
 function repliesTo(asked: string, text: string, isNewMatter: boolean): Match[] {
   const parts = replies.filter(({ name }) => name === asked);
-  const matches = partsFor(parts, text);
+  const matches = matchSections(parts, text);
   if (isNewMatter) return matches.filter(({ found }) => text.length < 6 && !found.groups);
   return [...matches, ...parts.filter(({ words }) => !words).map(toMatch)];
 }
@@ -81,20 +81,20 @@ export function understand(
   { subject, mood, asked, spoken = "" }: Talk,
 ): { matches: Match[]; mood: string | undefined } {
   const text = pointOf(line);
-  const alone = hearLine(text);
+  const alone = classifyLine(text);
   const isAsking = isQuestion(alone);
   const isGood = isJoy(likeliestIntent(alone));
   const isAfterword = mood !== undefined && text.length < 8 && !/你|谢|哈/.test(text) && !isAsking && !isGood;
   const isMourning = mood !== undefined && isGrief(mood) && !isGood;
   const heard = isAfterword ? within(alone, mood) : alone;
 
-  const likely = mattersLike(text, alone).filter(({ part }) => !(isMourning && isFunny(part)));
+  const likely = subjectsLike(text, alone).filter(({ part }) => !(isMourning && isFunny(part)));
   const fitting = [...likely, ...reactionsTo(heard, isMourning)].sort((one, other) => other.fit - one.fit);
   const isNewMatter = likely.some(({ fit }) => fit > newMatter);
   const isClear = likely.some(({ fit }) => fit >= clearMatter);
   const isReply = text.length < 12 && (asksBack(line) || !isAsking);
   const matches = [
-    ...partsFor(manners, text),
+    ...matchSections(manners, text),
     // after bad news, a short message still belongs to the same subject
     ...(isMourning && isAfterword ? mattersNamed(subject) : []),
     // a user who has just been told about this subject asks `你呢` only to be polite
@@ -102,8 +102,8 @@ export function understand(
     ...followUpsTo(spoken, line),
     ...(isReply ? repliesTo(asked, text, isNewMatter) : []),
     ...fitting.filter(({ fit }) => fit > unmistakable),
-    ...(isChoice(heard) ? partsFor(forms, text) : []),
-    ...(isAsking && !isClear ? askBack(spoken, text) : []),
+    ...(isChoice(heard) ? matchSections(forms, text) : []),
+    ...(isAsking && !isClear ? clarifyingQuestions(spoken, text) : []),
     ...fitting,
   ];
   const sort = likeliestIntent(heard);

@@ -50,7 +50,7 @@ const clips: [uid: number, height: number][] = [
 ];
 
 /** The path and size of a clip. */
-export const clip = (at: number) => ({
+export const bundledVideo = (at: number) => ({
   path: `clip/${at}.webm`,
   cover: `clip/${at}.webp`,
   width: 480,
@@ -60,7 +60,7 @@ export const clip = (at: number) => ({
 for (const [index, [uid]] of clips.entries()) {
   const { int, next: luck } = seededRandom(`video ${uid}`);
   const views = Math.round(10 ** (2 + 3 * luck()));
-  videos.add(index + 1, { vid: index + 1, uid, ...clip(index), at: Date.parse("2025-05-01") - int(0, 9e8), views });
+  videos.add(index + 1, { vid: index + 1, uid, ...bundledVideo(index), at: Date.parse("2025-05-01") - int(0, 9e8), views });
 }
 
 /** The videos that a user may see: all reviewed ones, and his own. Newest first. */
@@ -76,9 +76,9 @@ export function addVideo(who: Account, film: Pick<VideoRecord, "path" | "width" 
 }
 
 /** Whether the user has already uploaded this file. */
-export const hasFilmed = ({ uid }: Account, digest: string) =>
+export const hasUploadedVideo = ({ uid }: Account, digest: string) =>
   [...videos.values()].some((video) => video.uid === uid && video.digest === digest);
-export const isFilm = (path: string) => [...videos.values()].some((video) => video.path === path);
+export const isKnownVideo = (path: string) => [...videos.values()].some((video) => video.path === path);
 export const findVideo = (vid: number) => videos.get(vid);
 export function removeVideo({ vid, uid, path, cover }: VideoRecord) {
   videos.delete(vid);

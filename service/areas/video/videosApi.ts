@@ -1,5 +1,5 @@
 import type { Video as SentVideo } from "../../../wire/videos";
-import { api, openApi } from "../../server/api";
+import { api, publicApi } from "../../server/api";
 import { registerCommand } from "../../server/control";
 import { httpApp } from "../../server/httpApp";
 import { pageOf } from "../../server/pageOf";
@@ -9,7 +9,7 @@ import { now } from "../../world/clock";
 import { Refusal } from "../../world/Refusal";
 import { rateLimit } from "../../world/rateLimit";
 import { fromSerial, numberToSerial } from "../../world/serials";
-import { addVideo, clip, findVideo, removeVideo, type VideoRecord, videosFor } from "./videos";
+import { addVideo, bundledVideo, findVideo, removeVideo, type VideoRecord, videosFor } from "./videos";
 
 /** Formats a number of views, such as "12.8w". */
 const crowd = (views: number) => (views < 10_000 ? `${views}` : `${(views / 10_000).toFixed(1)}w`);
@@ -22,7 +22,7 @@ export function toVideoReply({ vid, uid, path, cover, width, height, at, views }
   return { ...(texts as Record<keyof typeof numbers, string>), vid: numberToSerial(vid), path, cover, name, icon };
 }
 
-openApi("video/index", ({ me, form }) => {
+publicApi("video/index", ({ me, form }) => {
   const videos = videosFor(me).filter(({ uid }) => !(me && accountRelations.isEitherBlocked(me.uid, uid)));
   return pageOf(videos, form.page, 12).rows.map(toVideoReply);
 });
@@ -41,7 +41,7 @@ api("video/delete", ({ me, form }) => {
 /** Counts a user or address only once an hour for each video. */
 const seen = rateLimit(1, 3_600_000);
 
-openApi("video/view", ({ me, address, form }) => {
+publicApi("video/view", ({ me, address, form }) => {
   const video = findVideo(fromSerial(form.vid));
   const view = `${me?.uid ?? address} ${form.vid}`;
   if (!video || seen.isOver(view)) return;
@@ -56,4 +56,4 @@ declare module "../../server/control" {
   }
 }
 
-registerCommand("film", ({ uid, at = 0 }) => addVideo(accounts.find(uid), { ...clip(at), at: now() - 3_600_000 }));
+registerCommand("film", ({ uid, at = 0 }) => addVideo(accounts.find(uid), { ...bundledVideo(at), at: now() - 3_600_000 }));

@@ -7,9 +7,9 @@ import { Refusal } from "../../world/Refusal";
 import { countInBag, spendCoupon, takeFromBag } from "../bag/bags";
 import { commodities } from "../bag/commodities";
 import { bookMoney } from "../pay/purse";
-import { sale } from "../pay/sales";
-import { storeSale } from "../pay/storeSales";
-import { grantTitle, titleEnds } from "./titles";
+import { registerSale } from "../pay/sales";
+import { registerStoreProduct } from "../pay/storeSales";
+import { grantTitle, titleEndTimes } from "./titles";
 
 /** For each title the price of a month, and the money that its buyer gets back. In whole cents. */
 const prices = [
@@ -75,7 +75,9 @@ function offer({ uid }: Account, level: number, months: number, end = 0): TitleO
 
 /** Offers for titles above the user's own, and for renewing his own. */
 export function titleOffersFor(me: Account): { first: TitleOffer[]; continue: TitleOffer[] } {
-  const [level, end] = [...titleEnds(me.uid)].filter(([, end]) => end + grace > unixNow()).sort(([a], [b]) => b - a)[0] ?? [0, 0];
+  const [level, end] = [...titleEndTimes(me.uid)].filter(([, end]) => end + grace > unixNow()).sort(([a], [b]) => b - a)[0] ?? [
+    0, 0,
+  ];
   const isOpen = level >= me.title && level > 0;
   const higher = prices.map((_, index) => index + 1).filter((one) => one > me.title && !(isOpen && one === level));
   return {
@@ -85,7 +87,7 @@ export function titleOffersFor(me: Account): { first: TitleOffer[]; continue: Ti
 }
 
 /** Sells a title. Of the request, only the offer's id and the thing from the bag are used. */
-sale("title", (me, { tid, cid }) => {
+registerSale("title", (me, { tid, cid }) => {
   const { first, continue: renewals } = titleOffersFor(me);
   const chosen = [...first, ...renewals].find(({ id }) => id === Number(tid));
   if (!chosen) throw new Refusal("价格已变动，请重新打开后再试");
@@ -108,7 +110,7 @@ sale("title", (me, { tid, cid }) => {
   };
 });
 
-storeSale("com.qo.vrk.vip.1", { price: prices[0][0], hand: (buyer) => grantTitle(buyer, 1, month) });
+registerStoreProduct("com.qo.vrk.vip.1", { price: prices[0][0], hand: (buyer) => grantTitle(buyer, 1, month) });
 
 declare module "../../server/control" {
   interface Commands {

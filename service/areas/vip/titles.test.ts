@@ -4,7 +4,7 @@ import { shiftClock } from "../../world/clock";
 import { transaction } from "../../world/kept";
 import { putInBag } from "../bag/bags";
 import { payFromPurse } from "../pay/purse";
-import { offerAsShown, type PurchaseRequest } from "../pay/sales";
+import { type PurchaseRequest, quoteAtShownPrice } from "../pay/sales";
 import "../room/entryApi";
 import "../room/rankingsApi";
 import "../room/manageApi";
@@ -14,7 +14,7 @@ import { joinMic } from "../room/seats";
 import { enterRoom } from "../room/visits";
 import { titleOffersFor } from "./titleOffers";
 import { grantTitle } from "./titles";
-import { levelOf, raiseVip } from "./vipLevels";
+import { raiseVip, vipProgressOf } from "./vipLevels";
 
 const day = 86_400_000;
 const rich = (facts = {}) => createTestUser({ money: 100_000_000, ...facts });
@@ -25,12 +25,12 @@ const wishFor = (me: Who, id: number): PurchaseRequest => {
   const offer = offersOf(me).find((offer) => offer.id === id);
   return { tid: id, money: offer?.price, cid: offer?.cid };
 };
-const get = (me: Who, wish: PurchaseRequest) => transaction(() => payFromPurse(me, offerAsShown("title", me, wish)));
+const get = (me: Who, wish: PurchaseRequest) => transaction(() => payFromPurse(me, quoteAtShownPrice("title", me, wish)));
 
 /** The price to pay, without the money that the buyer gets back. */
 function costOf(me: Who, id: number) {
   const wish = wishFor(me, id);
-  return offerAsShown("title", me, wish).price;
+  return quoteAtShownPrice("title", me, wish).price;
 }
 
 test("a title costs the offered price: in full, with a coupon, renewed, and both", () => {
@@ -114,7 +114,7 @@ test("an ended title can be renewed for a month", () => {
 test("spending money raises the VIP level, faster with a title", () => {
   const [{ me }, { me: noble }] = [createTestUser(), createTestUser({ title: 5 })];
   for (const who of [me, noble]) raiseVip(who, 6000);
-  expect([levelOf(me), levelOf(noble)]).toMatchObject([
+  expect([vipProgressOf(me), vipProgressOf(noble)]).toMatchObject([
     { vip: 1, vip_start: 50, vip_end: 100, money: 6000 },
     { vip: 2, vip_start: 100, vip_end: 200, money: 18_000 },
   ]);

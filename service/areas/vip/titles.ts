@@ -4,7 +4,7 @@ import { setWorldTimeout, unixNow } from "../../world/clock";
 import { onWorldLoaded, persistentMap, transaction } from "../../world/kept";
 import { refreshShownProfile } from "../room/refreshShownProfile";
 import { showInRooms } from "../room/stealth";
-import { showEverywhere } from "../room/unranked";
+import { showInAllRankings } from "../room/unranked";
 
 /** When each of a user's titles ends, in seconds. */
 const ends = persistentMap<number, Map<number, number>>("titleEnds");
@@ -15,7 +15,7 @@ const lent = persistentMap<number, { before: number; until: number }>("lentTitle
 const day = 86_400;
 
 /** Includes titles that have ended. */
-export const titleEnds = (uid: number): ReadonlyMap<number, number> => ends.get(uid) ?? new Map();
+export const titleEndTimes = (uid: number): ReadonlyMap<number, number> => ends.get(uid) ?? new Map();
 
 export function grantTitle(me: Account, level: number, days: number) {
   if (!own.has(me.uid)) own.set(me.uid, me.title);
@@ -34,11 +34,11 @@ const wait = (uid: number, until: number) =>
 
 /** Sets the user's highest valid title. Shows him again where the new title does not allow hiding. */
 function settle(me: Account) {
-  const held = [...titleEnds(me.uid)].flatMap(([level, until]) => (until > unixNow() ? level : []));
+  const held = [...titleEndTimes(me.uid)].flatMap(([level, until]) => (until > unixNow() ? level : []));
   const title = Math.max(own.get(me.uid) ?? 0, ...held);
   if (title === me.title) return;
   me.title = title;
-  if (title < minTitleToHide.inRankings) showEverywhere(me.uid);
+  if (title < minTitleToHide.inRankings) showInAllRankings(me.uid);
   if (title < minTitleToHide.inRooms) showInRooms(me.uid);
   refreshShownProfile(me);
 }

@@ -12,7 +12,7 @@ const spanOf = (level: number) => (level < maxLevel ? 50 * Math.max(1, level) : 
 const progress = persistentMap<number, number>("vipProgress");
 
 /** A user's VIP level with its start and end, in whole coins. `money` is all his experience, in cents. */
-export function levelOf({ uid, vip }: Account) {
+export function vipProgressOf({ uid, vip }: Account) {
   const start = vip && 50 + 25 * vip * (vip - 1);
   return { vip, vip_start: start, vip_end: start + spanOf(vip), money: start * 100 + (progress.get(uid) ?? 0) };
 }

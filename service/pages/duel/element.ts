@@ -6,7 +6,7 @@ export function element<Name extends keyof HTMLElementTagNameMap>(name: Name, cl
 }
 
 /** Updates a list by its keys. The elements before the first changed key stay. */
-export function keepUp(list: Element, keys: readonly string[], make: (at: number) => HTMLElement | SVGElement) {
+export function updateKeyedChildren(list: Element, keys: readonly string[], make: (at: number) => HTMLElement | SVGElement) {
   const shown = [...list.children] as HTMLElement[];
   const same = shown.findIndex(({ dataset }, at) => dataset.key !== keys[at]);
   const kept = same < 0 ? shown.length : same;

@@ -1,11 +1,11 @@
 import { type BoardState, type DuelOutcome, type PlayerIndex, type Rules, turnOf } from "../../areas/duel/Rules";
 import { celebrate } from "./celebrate";
-import { element, keepUp } from "./element";
+import { connectToDuel } from "./connectToDuel";
+import { element, updateKeyedChildren } from "./element";
 import { faces, mine, tellApp } from "./faces";
-import { openLine } from "./openLine";
 
 /** The state of a game, as its page draws it. */
-export interface Play<Move> {
+export interface DuelPageState<Move> {
   moves: readonly Move[];
   mine: PlayerIndex;
   isMyTurn: boolean;
@@ -46,7 +46,7 @@ function resultFor(side: PlayerIndex, outcome: DuelOutcome | undefined): keyof t
 interface Game<Move> {
   rules: Rules<Move>;
   /** Called with each change. Returns the headline while the game goes on. */
-  draw(play: Play<Move>): string;
+  draw(play: DuelPageState<Move>): string;
   inWords(move: Move): string;
 }
 
@@ -87,7 +87,7 @@ export function startBoard<Move>({ rules, draw, inWords }: Game<Move>) {
       face.style.setProperty("--whole", `${rules.seconds}`);
     }
     const lines = moves.map((move, at) => `${at % 2 === mine ? "你" : "对方"}：${inWords(move)}`);
-    keepUp(told, lines, (at) => element("p", "", lines[at] ?? ""));
+    updateKeyedChildren(told, lines, (at) => element("p", "", lines[at] ?? ""));
     if (!told.isConnected) document.body.append(told); // added only now, so that earlier moves are not read out
     clearTimeout(warning);
     hurry.textContent = "";
@@ -96,7 +96,7 @@ export function startBoard<Move>({ rules, draw, inWords }: Game<Move>) {
     wasOver = result !== undefined;
   };
 
-  const send = openLine((heard) => {
+  const send = connectToDuel((heard) => {
     const isBack = isCut && heard !== undefined;
     isCut = !heard;
     if (heard) {

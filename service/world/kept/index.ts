@@ -1,9 +1,9 @@
 import { Disk } from "./Disk";
 import { DiskTable, diskTables } from "./DiskTable";
 import { PersistentMap } from "./PersistentMap";
-import { type StoredKey, withoutRollback, writeWith } from "./run";
+import { type StoredKey, setChangeWriter, withoutRollback } from "./run";
 
-export { afterCommit, changes, onRollback, transaction, withoutRollback } from "./run";
+export { afterCommit, changeCount, onRollback, transaction, withoutRollback } from "./run";
 export type { StoredKey };
 export { DiskTable };
 
@@ -43,7 +43,7 @@ const begins: (() => void)[] = [];
 export const onWorldLoaded = (begin: () => void) => void begins.push(begin);
 
 /** Whether stored data contains this text, except in the parts of `beside`. Always true in tests, which store nothing. */
-export const isNamed = (text: string, ...beside: string[]) => written?.tells(text, beside) ?? true;
+export const isMentionedInStorage = (text: string, ...beside: string[]) => written?.tells(text, beside) ?? true;
 
 /** Call this as the service ends. What cannot be written now is still in the journal. */
 export function closeWorld() {
@@ -64,6 +64,6 @@ export async function openWorld(folder: string) {
   disk.onMoved = () => {
     for (const shelf of diskTables.values()) shelf.settle();
   };
-  writeWith((rows) => disk.write(rows));
+  setChangeWriter((rows) => disk.write(rows));
   for (const begin of begins) begin();
 }

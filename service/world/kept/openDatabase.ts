@@ -1,6 +1,6 @@
 import { existsSync, renameSync, rmSync } from "node:fs";
 import type { Database } from "node-sqlite3-wasm";
-import { salvageWorld, unreadable } from "./salvageWorld";
+import { findCorruptEntries, salvageWorld } from "./salvageWorld";
 
 const schema = `
   -- in the order in which they came, as a Map gives them
@@ -24,7 +24,7 @@ export function openDatabase(file: string, open: Open): Database {
   const isEmpty = !db.all("select name from sqlite_master").length;
   if (wasThere && isEmpty) console.warn(`${file} was empty: whatever it held is lost, and a new world begins.`);
   db.exec(schema);
-  const spoilt = unreadable(db);
+  const spoilt = findCorruptEntries(db);
   if (!spoilt.length) return db;
   return replace(db, file, open, `nobody can read ${spoilt.length} entries (${spoilt.slice(0, 20).join(", ")})`);
 }

@@ -16,7 +16,7 @@ let ending = false;
 let write = (_: Iterable<ChangedRecord>) => {};
 
 /** Sets the function that writes the changes of each run. If it fails, the service ends before any response is sent. */
-export function writeWith(to: typeof write) {
+export function setChangeWriter(to: typeof write) {
   changed.clear();
   write = to;
 }
@@ -35,11 +35,11 @@ function endSoon() {
 }
 
 /** The number of changes since the service started. */
-export let changes = 0;
+export let changeCount = 0;
 
 /** Call this after each change, with a function that undoes it. */
 export function noteUndo(row: ChangedRecord, takeBack: () => void) {
-  changes++;
+  changeCount++;
   const isNew = !changed.has(row);
   changed.add(row);
   takeBacks?.push(() => {

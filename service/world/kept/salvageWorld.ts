@@ -33,7 +33,7 @@ function isSound(value: unknown) {
 }
 
 /** The places of entries whose value is not valid JSON. The database preselects them, which is far quicker. */
-export const unreadable = (db: Database): string[] =>
+export const findCorruptEntries = (db: Database): string[] =>
   Object.keys(orders)
     .flatMap((table) => db.all(`select * from ${table} where not json_valid(value) or instr(value, char(0))`))
     .flatMap(({ part, owner, item, value }) => (isSound(value) ? [] : `${part} ${owner} ${item}`));

@@ -1,8 +1,8 @@
 import { Session } from "../../base/session/Session";
 import { DialogLoadingController } from "../../kit/dialogs/DialogLoadingController";
 import { showError, Toast } from "../../kit/dialogs/Toast";
-import { operatorAnswer } from "../../link/operatorAnswer";
 import { PhoneAuth } from "../../link/PhoneAuth";
+import { readMobileOperatorLogin } from "../../link/readMobileOperatorLogin";
 import type { SafePromise } from "../../toolkit/SafePromise";
 import { sleep } from "../../toolkit/timers";
 import { bindPhone } from "./authApi";
@@ -49,7 +49,7 @@ export class PhoneBinding {
     this.#waiting.show({ barrierDismissible: true });
     const answer = await PhoneAuth.getLoginToken().catch(() => undefined);
     this.#waiting.close();
-    const { choice, token } = operatorAnswer(answer);
+    const { choice, token } = readMobileOperatorLogin(answer);
     if (choice === "token") await this.#send(token);
     else if (!choice) Toast.show(R.string("bind_failed_try_later"));
   };

@@ -15,7 +15,7 @@ import { anySignal } from "../../toolkit/anySignal";
 import type { SafePromise } from "../../toolkit/SafePromise";
 import { runEvery } from "../../toolkit/timers";
 import { reportFirstFeed } from "../reportStart";
-import { type Banner, type GameEntry, loadBanner, loadGames, loadHomeRooms, loadReviewState, type TeamRoom } from "./homeApi";
+import { type Banner, type GameEntry, loadBanner, loadGames, loadHomeRooms, loadIsReviewOver, type TeamRoom } from "./homeApi";
 import { R } from "./R";
 import { TeamRooms } from "./TeamRooms";
 
@@ -159,7 +159,7 @@ export class HomeModel {
   async #loadFeed() {
     this.#isFeedAsked = true;
     try {
-      Util.isVerify = !(await loadReviewState(this.#life));
+      Util.isVerify = !(await loadIsReviewOver(this.#life));
       reportFirstFeed();
     } catch {
       this.#isFeedAsked = false;

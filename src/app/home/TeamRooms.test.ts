@@ -1,9 +1,9 @@
 import { expect, test, vi } from "vitest";
-import type { RoomNews, TeamRoom } from "./homeApi";
+import type { RoomChanges, TeamRoom } from "./homeApi";
 import { TeamRooms } from "./TeamRooms";
 
 const room = (rid: number, name = "") => ({ rid: `${rid}`, name }) as TeamRoom;
-const news = (snapshot: number, facts: Partial<RoomNews> = {}): RoomNews => ({
+const news = (snapshot: number, facts: Partial<RoomChanges> = {}): RoomChanges => ({
   snapshot: BigInt(snapshot),
   isAll: false,
   opened: [],
@@ -32,7 +32,7 @@ test("new rooms appear one by one, the newest on top, and a room that is sent tw
   expect(letAllIn(rooms)).toBe("4 3b 2 1again");
 });
 
-test.each<[string, RoomNews[], string]>([
+test.each<[string, RoomChanges[], string]>([
   [
     "a changed room keeps its place, also one in the queue",
     [news(11, { opened: [room(3)], changed: [room(1, "x"), room(3, "y"), room(9)] })],

@@ -1,5 +1,5 @@
 import { makeAutoObservable, observableRef } from "mobx";
-import type { RoomNews, TeamRoom } from "./homeApi";
+import type { RoomChanges, TeamRoom } from "./homeApi";
 
 const maxRooms = 50;
 
@@ -27,7 +27,7 @@ export class TeamRooms {
   }
 
   /** Replaces the list by the one that the user has requested, even if its snapshot is older. */
-  begin({ snapshot, opened }: RoomNews) {
+  begin({ snapshot, opened }: RoomChanges) {
     this.snapshot = snapshot;
     this.#queue = [];
     this.#rooms = distinct(opened);
@@ -36,7 +36,7 @@ export class TeamRooms {
   }
 
   /** Applies the changes since the last snapshot. Whole lists, as some services send them, are ignored if nothing is new. */
-  follow(news: RoomNews) {
+  follow(news: RoomChanges) {
     if (news.snapshot <= this.snapshot) return;
     if (news.isAll) return this.begin(news);
     this.snapshot = news.snapshot;
@@ -56,7 +56,7 @@ export class TeamRooms {
     this.shown = this.#rooms;
   }
 
-  #merge({ opened, changed, closed }: RoomNews) {
+  #merge({ opened, changed, closed }: RoomChanges) {
     const shown = new Set(this.#rooms.map(({ rid }) => rid));
     const known = distinct([...this.#queue, ...opened]);
     const latest = new Map([...opened, ...changed].map((room) => [room.rid, room]));

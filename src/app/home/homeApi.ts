@@ -21,7 +21,7 @@ export interface TeamRoom {
   waits: boolean;
 }
 
-export interface RoomNews {
+export interface RoomChanges {
   /** Newer snapshots have higher numbers. */
   snapshot: bigint;
   /** Whether `opened` holds all rooms, newest first. Otherwise it holds those since the last snapshot, oldest first. */
@@ -49,7 +49,7 @@ function readRoom(item: UntrustedFields<TeamRoomSent>): TeamRoom | undefined {
 }
 
 /** Loads all rooms, or what has changed `since` a snapshot. A response without a list means no room or no change. */
-export async function loadHomeRooms(since: bigint | undefined, signal: AbortSignal): Promise<RoomNews> {
+export async function loadHomeRooms(since: bigint | undefined, signal: AbortSignal): Promise<RoomChanges> {
   const reply = await askReply("match/homelist", { form: { snapshot_id: `${since ?? 0n}` }, signal });
   const data = toObject(reply.data);
   if (!reply.data) throw new Error(R.string("home_offline"));
@@ -95,7 +95,7 @@ export async function loadBanner(signal: AbortSignal): Promise<Banner | undefine
 }
 
 /** Whether the service says that no store reviewer uses this build any more. */
-export async function loadReviewState(signal: AbortSignal): Promise<boolean> {
+export async function loadIsReviewOver(signal: AbortSignal): Promise<boolean> {
   const form: RequestFields["home/friendnew"] = { browseUids: JSON.stringify(await Session.browseUids()) };
   const { ok } = await askReply("home/friendnew", { query: { version: 2, page: 1 }, form, tries: 3, signal });
   return toObject({ ok }).ok === false;

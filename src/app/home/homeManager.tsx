@@ -33,7 +33,7 @@ declare module "../../base/managers" {
   }
 
   interface MainManager {
-    openBannerScreen(): Opened;
+    openBannerScreen(): PageResult;
     /** Fetches the code of the two widgets below. A list waits for it once, or else each row would show a spinner. */
     preparePeople(): Promise<void>;
     getSoundButton(options: { audioUrl: string; duration: number; tagWidget?: ReactNode }): ReactNode;

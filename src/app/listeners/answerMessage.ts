@@ -9,7 +9,7 @@ import { Session } from "../../base/session/Session";
 import { extraOf, messageKindOf } from "../../link/im/cards";
 import { MessageContent } from "../../link/im/MessageContent";
 import { stack } from "../../toolkit/stack";
-import { isCallValid } from "../appApi";
+import { loadIsCallValid } from "../appApi";
 
 declare module "../../base/events" {
   interface EventMap {
@@ -27,7 +27,7 @@ const quietAccounts = [houseAccounts.orderNotices, houseAccounts.dispatcher];
 async function ring({ messageId, senderId }: MessageContent, { uid, token, channelName }: Extra) {
   if (toInt(uid) !== toInt(senderId)) return;
   const channel = toText(channelName);
-  if (!(await isCallValid(channel)) || !Session.isLogined) return;
+  if (!(await loadIsCallValid(channel)) || !Session.isLogined) return;
   const call = { type: "phone", targetId: toInt(uid), token: toText(token), channelName: channel, messageId, isActive: false };
   getManager("main").openPhoneScreen(call);
 }

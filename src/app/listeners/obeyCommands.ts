@@ -9,7 +9,7 @@ import { Session } from "../../base/session/Session";
 import { JuvenilesMode } from "../../features/settings/juveniles/JuvenilesMode";
 import { Toast } from "../../kit/dialogs/Toast";
 import { isBeforeLogin } from "../../kit/login/loginTime";
-import { tellOrderChange } from "../../kit/orders/tellOrderChange";
+import { emitOrderChange } from "../../kit/orders/emitOrderChange";
 import { Im } from "../../link/im/Im";
 import { ownSender } from "../../link/im/invitationsApi";
 import { MessageContent } from "../../link/im/MessageContent";
@@ -48,7 +48,7 @@ const notices: { [Name in CommandName]?: (given: Command) => Promise<void> } = {
   "chat.package": (given) => note("private", given.targetId, "text", R.string("send_package"), given),
   "group.package": (given) => note("group", given.data.groupId, "text", R.string("send_package"), given),
   // the companion's phone sends it too; it only makes the app load the order again
-  "order.state": async () => tellOrderChange(),
+  "order.state": async () => emitOrderChange(),
   "group.package.notify": (given) => note("group", given.data.groupId, "info", toText(given.data.message), given),
 };
 

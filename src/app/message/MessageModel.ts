@@ -2,8 +2,8 @@ import { makeAutoObservable, runInAction } from "mobx";
 import { getManager } from "../../base/managers";
 import { LazySection } from "../../kit/page/LazySection";
 import { runAfter } from "../../toolkit/timers";
-import { seeFans } from "./messageApi";
-import { news } from "./news";
+import { markFansSeen } from "./messageApi";
+import { tipCounts } from "./tipCounts";
 
 export const messageSections = ["message", "friend", "follow", "fans", "group"] as const;
 export type SectionName = (typeof messageSections)[number];
@@ -30,11 +30,11 @@ export class MessageModel {
   constructor(life: AbortSignal) {
     this.#life = life;
     makeAutoObservable(this, { section: false }, { autoBind: true });
-    const isNews = !news.known;
-    Object.assign(this, news.known);
+    const isNews = !tipCounts.known;
+    Object.assign(this, tipCounts.known);
     const learn = async () => {
-      await news.look();
-      if (isNews) runInAction(() => Object.assign(this, news.known));
+      await tipCounts.look();
+      if (isNews) runInAction(() => Object.assign(this, tipCounts.known));
     };
     runAfter(200, life, learn); // waits, so that the visible list loads first
   }
@@ -51,7 +51,7 @@ export class MessageModel {
     this.#seen.add(name);
     if (name !== "fans") return;
     this.follow = 0;
-    news.forgetFans();
+    tipCounts.forgetFans();
   }
 
   /** The list that the section's feature registered, created when it is first shown. */
@@ -64,18 +64,18 @@ export class MessageModel {
   /** Reloads the visible list. The tips show what was loaded last; the new numbers are there the next time. */
   reload() {
     this.#sections.get(this.at)?.reload();
-    Object.assign(this, news.known);
-    news.refresh();
+    Object.assign(this, tipCounts.known);
+    tipCounts.refresh();
   }
 
   async openTip() {
     if (this.tip === "fleet") {
       await getManager("fleet").openFleetValidScreen({ groupId: this.fleet });
-      await news.refresh();
-      return runInAction(() => void Object.assign(this, news.known));
+      await tipCounts.refresh();
+      return runInAction(() => void Object.assign(this, tipCounts.known));
     }
     this.#seen.add("fans"); // makes `select` reload the list, which may have been loaded before these fans came
     this.select("fans");
-    seeFans();
+    markFansSeen();
   }
 }

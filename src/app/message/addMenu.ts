@@ -2,14 +2,14 @@ import { getManager } from "../../base/managers";
 import { Util } from "../../base/phone/Util";
 import { RadioBottomSheet } from "../../kit/dialogs/RadioBottomSheet";
 import { AsyncAction } from "../../kit/loading/AsyncAction";
-import { createFleet } from "./createFleet";
+import { openFamilyForm } from "./openFamilyForm";
 import { R } from "./R";
 
 /** The actions of the add button in the header. */
 export const addMenuItems = () =>
   [
     { label: R.string("start_group_chat"), open: () => getManager("group").openGroupCreateScreen({ groupId: 0, uid: 0 }) },
-    !Util.isAndroidVerify && { label: R.string("create_family"), open: createFleet },
+    !Util.isAndroidVerify && { label: R.string("create_family"), open: openFamilyForm },
     !Util.isAndroidVerify && { label: R.string("my_room"), open: () => getManager("room").openInitOperateDisplay() },
     { label: R.string("add_friend"), open: () => getManager("chat").openFriendAddScreen() },
   ].filter((item) => !!item);

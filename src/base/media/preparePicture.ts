@@ -2,9 +2,9 @@ import { shrinkForSending } from "../../device/shrinkForSending";
 import { R } from "../R";
 
 /** Thrown when this browser cannot read a picture. */
-export class Unreadable extends Error {}
+export class UnreadablePictureError extends Error {}
 
 export const preparePicture = (file: Blob): Promise<Blob> =>
   shrinkForSending(file).catch(() => {
-    throw new Unreadable(R.string("select_photo_error_retry"));
+    throw new UnreadablePictureError(R.string("select_photo_error_retry"));
   });

@@ -16,7 +16,7 @@ interface Kind {
 }
 
 /** Old settings, whose names lack the dot or colon that is required now. Account data must not write them. */
-export const plainNames = [
+export const legacySettingNames = [
   "browseUids",
   "city_code",
   "createLicenseAgreed",
@@ -24,7 +24,7 @@ export const plainNames = [
   "safe_mobile_dialog_show_",
   "startBrowseTime",
 ] as const;
-type Name = `${string}${"." | ":"}${string}` | `${(typeof plainNames)[number]}${string}` | AccountField;
+type Name = `${string}${"." | ":"}${string}` | `${(typeof legacySettingNames)[number]}${string}` | AccountField;
 
 declare const isDeclared: unique symbol;
 export type SettingKey = string & { [isDeclared]: true };

@@ -1,12 +1,12 @@
 import type { MetadataKey } from "../../device/Channels";
-import { type Call, MethodChannel, type MethodName } from "../../device/channel";
+import { type ChannelCall, MethodChannel, type MethodName } from "../../device/channel";
 import { offerFile } from "../../device/files";
 import { memoizeAsync } from "../../device/memoizeAsync";
 import { toBool, toInt, toObject, toText } from "../read";
 
 const channel = new MethodChannel("default_method_channel");
 type Method = MethodName<"default_method_channel">;
-const text = async <Name extends Method>(...call: Call<"default_method_channel", Name>) =>
+const text = async <Name extends Method>(...call: ChannelCall<"default_method_channel", Name>) =>
   toText(await channel.invokeMethod(...call));
 
 interface BuildConfig {

@@ -26,7 +26,7 @@ type WithIds<Fields> = {
 };
 
 /** The last argument of `ask`. Each field goes into `query` or `form`, which may be left out if nothing in it is required. */
-export type Asking<At extends ApiPath, InAddress extends keyof FormOf<At>> = Placed<FormOf<At>, InAddress>;
+export type AskOptions<At extends ApiPath, InAddress extends keyof FormOf<At>> = Placed<FormOf<At>, InAddress>;
 
 type Placed<Fields, InAddress extends keyof Fields> =
   Record<never, never> extends Others<Fields, InAddress>

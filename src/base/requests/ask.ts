@@ -1,11 +1,11 @@
-import type { OncePath } from "../../../wire/once";
+import type { IdempotentPath } from "../../../wire/once";
 import type { ApiPath, Replies, ReplyExtras, ReplyExtrasOf, Untrusted, UntrustedFields } from "../../../wire/replies";
 import { System } from "../phone/System";
 import { toObject, toText } from "../read";
 import { LoginEnded } from "../session/LoginEnded";
 import { Session } from "../session/Session";
 import { encodeForm, type FormFields } from "./encodeForm";
-import type { Asking, FormOf, RequestOptions } from "./RequestOptions";
+import type { AskOptions, FormOf, RequestOptions } from "./RequestOptions";
 import { Xhr } from "./Xhr";
 import { XhrError } from "./XhrError";
 
@@ -22,12 +22,12 @@ const ownMarks: { [At in keyof ReplyExtras]?: keyof ReplyExtras[At] } = {
 export type FullReply<At extends ApiPath> = UntrustedFields<ReplyExtrasOf<At>> & { data: Untrusted<Replies[At]> | undefined };
 
 /** Requests that may be sent twice. All others go through `askIdempotent`. */
-type FreePath = Exclude<ApiPath, OncePath>;
+type FreePath = Exclude<ApiPath, IdempotentPath>;
 
 /** Sends a request and returns the whole response. Rejects if another account has logged in meanwhile. */
 export async function askReply<At extends FreePath, InAddress extends keyof FormOf<At> = never>(
   path: At | `${At}/`,
-  ...[question]: Asking<At, InAddress>
+  ...[question]: AskOptions<At, InAddress>
 ): Promise<FullReply<At>> {
   const { uid } = Session;
   const isOver = () => uid > 0 && Session.uid !== uid;
@@ -60,7 +60,7 @@ async function send<At extends ApiPath>(
  */
 export const ask = async <At extends FreePath, InAddress extends keyof FormOf<At> = never>(
   path: At | `${At}/`,
-  ...question: Asking<At, InAddress>
+  ...question: AskOptions<At, InAddress>
 ): Promise<Untrusted<Replies[At]> | undefined> => (await askReply<At, InAddress>(path, ...question)).data;
 
 export const requestUrl = (path: ApiPath | `${ApiPath}/`, query: FormFields = {}) =>

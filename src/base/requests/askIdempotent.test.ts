@@ -6,8 +6,10 @@ import { askIdempotent, findLostRequest } from "./askIdempotent";
 import { requestName } from "./requestName";
 
 const about = requestName`a present`;
-const service = vi.hoisted(() => ({ knowsOnce: true }));
-vi.mock("../deployment", async (original) => Object.assign(service, { ...(await original<object>()), knowsOnce: true }));
+const service = vi.hoisted(() => ({ supportsIdempotency: true }));
+vi.mock("../deployment", async (original) =>
+  Object.assign(service, { ...(await original<object>()), supportsIdempotency: true }),
+);
 
 afterEach(() => vi.restoreAllMocks());
 
@@ -46,7 +48,7 @@ test("a request that succeeded after its login had ended counts as lost at the n
 });
 
 test("each call sends one request if the service does not know `once`", async () => {
-  service.knowsOnce = false;
+  service.supportsIdempotency = false;
   const send = vi.spyOn(globalThis, "fetch").mockRejectedValue(new TypeError("The line is cut"));
   for (const _ of "12")
     await expect(askIdempotent("account/present", { id: "1", num: 1, targetId: 9 }, { about })).rejects.toThrow();

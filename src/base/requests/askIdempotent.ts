@@ -1,5 +1,5 @@
-import type { OncePath } from "../../../wire/once";
-import { knowsOnce } from "../deployment";
+import type { IdempotentPath } from "../../../wire/once";
+import { supportsIdempotency } from "../deployment";
 import { LoginEnded } from "../session/LoginEnded";
 import { Session } from "../session/Session";
 import { askReply, type FullReply } from "./ask";
@@ -9,30 +9,32 @@ import type { RequestNames } from "./requestName";
 import { isOutcomeUnknown } from "./XhrError";
 
 /** Finds an earlier request with such a name whose response got lost, unless it has succeeded since. */
-export const findLostRequest = (path: OncePath, about: RequestNames) => requestJournal.find(requestJournal.nameOf(about, path));
+export const findLostRequest = (path: IdempotentPath, about: RequestNames) =>
+  requestJournal.find(requestJournal.nameOf(about, path));
 
 /** Finds a lost request that must not be sent again, as the service does not know `once`. */
-export const findUnsafeRepeat = (path: OncePath, about: RequestNames) => (knowsOnce ? undefined : findLostRequest(path, about));
+export const findUnsafeRepeat = (path: IdempotentPath, about: RequestNames) =>
+  supportsIdempotency ? undefined : findLostRequest(path, about);
 
 /**
  * Sends a request again if its response got lost, while the same account is logged in. Never does so if the service does not
  * know `once`, as the second one might be paid, too.
  */
-export async function askWithRetry<At extends OncePath>(
+export async function askWithRetry<At extends IdempotentPath>(
   path: At,
   form: FormOf<At>,
   query?: Partial<FormOf<At>>,
   once: string = crypto.randomUUID(),
 ): Promise<FullReply<At>> {
   const send = askReply as (path: At, question: RequestOptions) => Promise<FullReply<At>>;
-  const ask = () => send(path, { form: knowsOnce ? { ...form, once } : form, query } as RequestOptions);
+  const ask = () => send(path, { form: supportsIdempotency ? { ...form, once } : form, query } as RequestOptions);
   return ask().catch((error) => {
-    if (knowsOnce && isOutcomeUnknown(error)) return ask();
+    if (supportsIdempotency && isOutcomeUnknown(error)) return ask();
     throw error;
   });
 }
 
-interface Wish<At extends OncePath> {
+interface Wish<At extends IdempotentPath> {
   about: RequestNames;
   spent?: Spending;
   query?: Partial<FormOf<At>>;
@@ -42,7 +44,7 @@ interface Wish<At extends OncePath> {
  * Sends a request that spends money or items. After a lost response, the next call with the same names repeats it, also after a
  * restart.
  */
-export async function askIdempotent<At extends OncePath>(
+export async function askIdempotent<At extends IdempotentPath>(
   path: At,
   form: FormOf<At>,
   { about, spent, query }: Wish<At>,

@@ -1,5 +1,5 @@
 import type { IncomeKind } from "../../../wire/earnings";
-import type { OncePath } from "../../../wire/once";
+import type { IdempotentPath } from "../../../wire/once";
 import { clock } from "../clock";
 import { Config, setting } from "../phone/Config";
 import { fromJson, toList } from "../read";
@@ -62,7 +62,7 @@ const underway = new Set<string>();
  */
 export const requestJournal = {
   /** The digests of names. Payments with another app have no path, as they may take several. */
-  nameOf: (about: RequestNames, path?: OncePath) =>
+  nameOf: (about: RequestNames, path?: IdempotentPath) =>
     [about]
       .flat()
       .map((name) => md5(path ? `${path} ${name}` : name))

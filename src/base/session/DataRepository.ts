@@ -35,7 +35,7 @@ async function loadBalance(accountType = 0): Promise<{ available: number; use: b
 }
 
 /** The balance for the phone's store; undefined on phones without one. */
-export const askBalance = async () => (platform === "ios" ? loadBalance() : undefined);
+export const loadStoreBalance = async () => (platform === "ios" ? loadBalance() : undefined);
 
 export const DataRepository = {
   /** Refreshes the account and these sections of it. Each is stored under its name with a leading "_". */

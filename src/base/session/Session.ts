@@ -3,7 +3,7 @@ import type { LoginData } from "../../../wire/login";
 import type { SafePromise } from "../../toolkit/SafePromise";
 import { clock } from "../clock";
 import { eventCenter } from "../events";
-import { Config, type ConfigKey, plainNames, setting } from "../phone/Config";
+import { Config, type ConfigKey, legacySettingNames, setting } from "../phone/Config";
 import { fromJson, toBool, toInt, toList, toObject, toText } from "../read";
 
 declare module "../events" {
@@ -33,7 +33,7 @@ const browsedSince = setting("startBrowseTime", { of: "account", secret: false }
 
 /** Whether a key belongs to another owner. Account data must not write it, as another user may have sent the data. */
 const isForeign = (key: string) =>
-  (/[.:]/.test(key) && key !== "banner.point") || plainNames.some((name) => key.startsWith(name));
+  (/[.:]/.test(key) && key !== "banner.point") || legacySettingNames.some((name) => key.startsWith(name));
 
 /** Fields that an empty value does not change, so that the user stays logged in and becomes no newcomer. */
 const lasting = new Map<string, (value: unknown) => boolean>([

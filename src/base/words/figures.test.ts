@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { isEmail, isMobile } from "./contacts";
-import { centsOf, uidToString } from "./figures";
+import { parseCents, uidToString } from "./figures";
 import { getRoundOnline } from "./getRoundOnline";
 import { getVipColor } from "./getVipColor";
 
@@ -53,5 +53,5 @@ test.each([
   ["1e2", undefined],
   ["", undefined],
 ])("between 100 and 150 yuan centsOf('%s') is %s", (text, cents) => {
-  expect(centsOf(text, 10_000, 15_000)).toBe(cents);
+  expect(parseCents(text, 10_000, 15_000)).toBe(cents);
 });

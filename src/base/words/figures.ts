@@ -10,7 +10,7 @@ export const couponCoins = (cents: number) => (cents >= 100 ? Math.trunc(cents /
 export const uidToString = (uid: string | number) => `${uid}`.match(/.{1,3}/g)?.join("·") ?? "";
 
 /** Parses a typed amount into cents. Undefined if it is not between these limits. */
-export function centsOf(text: string, least: number, most: number): number | undefined {
+export function parseCents(text: string, least: number, most: number): number | undefined {
   const [, yuan, cents = ""] = /^(\d{1,12})(?:\.(\d{0,2}))?$/.exec(text.trim()) ?? [];
   const sum = Number(yuan) * 100 + Number(cents.padEnd(2, "0"));
   return sum >= least && sum <= most ? sum : undefined;

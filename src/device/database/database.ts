@@ -1,7 +1,7 @@
 import type { Database, SqlValue } from "@sqlite.org/sqlite-wasm";
 import { migrate, type Schema } from "./migrate";
 import type { OpenFile } from "./takeStorage";
-import { type Trouble, troubleOf } from "./trouble";
+import { type DatabaseTrouble, troubleOf } from "./trouble";
 
 export type SqlRow = Record<string, SqlValue>;
 
@@ -10,7 +10,7 @@ export function appDatabase(storage: Promise<OpenFile>) {
   let begin: (db: Promise<Database>) => void;
   let opened = new Promise<Database>((done) => (begin = done));
   opened.catch(() => {}); // each statement reports the error to its caller
-  let make: (trouble?: Trouble) => Promise<Database>;
+  let make: (trouble?: DatabaseTrouble) => Promise<Database>;
 
   /** Reopens the file after trouble that would otherwise last for ever. A full phone can still read it. */
   const makeAnew = (error: unknown) => {

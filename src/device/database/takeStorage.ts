@@ -1,6 +1,6 @@
 import sqlite3InitModule, { type Database, type SAHPoolUtil, type Sqlite3Static } from "@sqlite.org/sqlite-wasm";
-import { mendDatabase } from "./mendDatabase";
-import { type StorageLoss, type Trouble, troubleOf } from "./trouble";
+import { repairDatabase } from "./repairDatabase";
+import { type DatabaseTrouble, type StorageLoss, troubleOf } from "./trouble";
 
 /** Whether databases can keep files. Elsewhere, as in private windows, messages stay in memory and come from the service. */
 async function canKeepFiles() {
@@ -13,7 +13,7 @@ async function canKeepFiles() {
 }
 
 /** Opens a file and prepares it. `trouble`: why it is opened again; a damaged file is repaired, a full phone uses memory. */
-export type OpenFile = (file: string, prepare: (db: Database) => void, trouble?: Trouble) => Database;
+export type OpenFile = (file: string, prepare: (db: Database) => void, trouble?: DatabaseTrouble) => Database;
 
 interface Ears {
   /** Another tab has taken the storage. */
@@ -132,7 +132,7 @@ export async function takeStorage(device: string, { moved, lost }: Ears): Promis
     open.get(file)?.close();
     open.delete(file);
     if (trouble === "full") return inMemory(file, prepare);
-    if (trouble === "damaged" && !mendDatabase(file, taken, sqlite3)) lost("damaged");
+    if (trouble === "damaged" && !repairDatabase(file, taken, sqlite3)) lost("damaged");
     const db = new taken.OpfsSAHPoolDb(file);
     open.set(file, db);
     try {

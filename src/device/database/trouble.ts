@@ -1,10 +1,10 @@
 /** The file is no valid database any more, the phone is full, or the file can be neither read nor written for now. */
-export type Trouble = "damaged" | "full" | "failed";
+export type DatabaseTrouble = "damaged" | "full" | "failed";
 
-const troubles: Record<number, Trouble> = { 10: "failed", 11: "damaged", 13: "full", 26: "damaged" }; // by SQLite's result codes
+const troubles: Record<number, DatabaseTrouble> = { 10: "failed", 11: "damaged", 13: "full", 26: "damaged" }; // by SQLite's result codes
 
 /** The trouble with a database file behind an error; undefined if only the statement was wrong. */
-export const troubleOf = (error: unknown): Trouble | undefined =>
+export const troubleOf = (error: unknown): DatabaseTrouble | undefined =>
   troubles[((error as { resultCode?: number } | undefined)?.resultCode ?? 0) & 255];
 
 /**

@@ -9,7 +9,7 @@ export interface ConversationKey {
 }
 
 /** The changes to a conversation that come with a new message. */
-export interface Growth {
+export interface ConversationChange {
   title?: string | undefined;
   /** The number of the message's entry in the service's log. */
   seq?: number;
@@ -60,7 +60,7 @@ export class Conversations {
   }
 
   /** Updates a conversation for a new message. One that was already seen here does not count as unread. */
-  grow(id: number, sent: number, { title, seq = 0, isSeen = false, unread = 0, isOld = false }: Growth) {
+  grow(id: number, sent: number, { title, seq = 0, isSeen = false, unread = 0, isOld = false }: ConversationChange) {
     this.#statements.change(
       `update conversation set sent = max(sent, ?2), hidden = hidden and ?3, title = coalesce(nullif(?4, ''), title),
       unread = unread + iif(?5 > seen, ?6, 0), seen = max(seen, iif(?7, ?5, 0)) where id = ?1`,

@@ -2,7 +2,7 @@ import sqlite3InitModule from "@sqlite.org/sqlite-wasm";
 import { expect, test, vi } from "vitest";
 import type { LogEntry, Message } from "../../../wire/im";
 import { MessageStore } from "./MessageStore";
-import { takeLog } from "./takeLog";
+import { storeLogEntries } from "./storeLogEntries";
 
 const { oo1 } = await sqlite3InitModule();
 const storeOf = (owner: number, db = new oo1.DB(":memory:")) =>
@@ -26,7 +26,7 @@ const place = (uid: number) => ({ type: "private", targetId: `${uid}` }) as cons
 
 test("conversations come in pages: pinned ones first and only once", () => {
   const store = storeOf(1);
-  takeLog(
+  storeLogEntries(
     store,
     [2, 3, 4, 5, 6].map((sender) => from(sender, sender)),
   );
@@ -34,25 +34,25 @@ test("conversations come in pages: pinned ones first and only once", () => {
   const page = (before: number) => store.conversations.page(3, before).map(({ targetId }) => targetId);
   expect([page(0), page(5), page(2)]).toEqual([["3", "6", "5"], ["4", "2"], []]);
   store.conversations.hide(place(6));
-  takeLog(store, [from(2, 7)]);
+  storeLogEntries(store, [from(2, 7)]);
   expect(page(0)).toEqual(["3", "2", "5"]);
 });
 
 test("unread counts include only messages that the user has seen on no device", () => {
   const store = storeOf(1);
-  takeLog(store, [from(2, 1, { read: true }), from(2, 2), from(2, 3), from(2, 3)]);
+  storeLogEntries(store, [from(2, 1, { read: true }), from(2, 2), from(2, 3), from(2, 3)]);
   expect(store.conversations.unread).toBe(2);
   expect(store.history(place(2), 0, 9).map(({ isPast }) => isPast)).toEqual([false, false, true]);
-  takeLog(store, [{ seq: 4, recalled: { messageUId: "2.3", content: { type: "rcnotify" } } }]);
+  storeLogEntries(store, [{ seq: 4, recalled: { messageUId: "2.3", content: { type: "rcnotify" } } }]);
   expect(store.conversations.unread).toBe(1);
   store.conversations.see(place(2), store.seq);
   expect([store.conversations.unread, store.conversations.untold()]).toEqual([
     0,
     [expect.objectContaining({ targetId: "2", upTo: 4 })],
   ]);
-  takeLog(store, [{ seq: 5, recalled: { messageUId: "2.2", content: { type: "rcnotify" } } }, from(2, 6)]);
+  storeLogEntries(store, [{ seq: 5, recalled: { messageUId: "2.2", content: { type: "rcnotify" } } }, from(2, 6)]);
   expect(store.conversations.unread).toBe(1);
-  takeLog(store, [from(2, 7)], { seen: [{ conversationType: "private", targetId: "2" }] });
+  storeLogEntries(store, [from(2, 7)], { seen: [{ conversationType: "private", targetId: "2" }] });
   expect(store.conversations.unread).toBe(1); // only the new message
 });
 
@@ -66,7 +66,7 @@ test("an entry that cannot be stored is skipped alone, and no entry is stored tw
     content: { type: "image", thumb: "data:image/jpeg;base64,/9j/4AAQSkZJRgABAQAAAQABAAD/wAALCD6APoABAREA/9k=" },
   });
   const alien = from(2, 6, { content: { type: "constructor" as never } });
-  const taken = takeLog(store, [from(2, 1), bad, odd, heavy, vast, alien]);
+  const taken = storeLogEntries(store, [from(2, 1), bad, odd, heavy, vast, alien]);
   expect(taken.map(({ message }) => (message as { left: number }).left)).toEqual([4, 3, 2, 1, 0]);
   expect(store.seq).toBe(6);
   for (const { content } of store.history(place(3), 0, 9)) expect(content).toMatchObject({ imageUrl: "", thumb: "" });
@@ -76,18 +76,18 @@ test("after a long absence the app gets an event for each sender's last plain te
   const store = storeOf(1);
   const log = Array.from({ length: 200 }, (_, at) => from(2, at + 1));
   log[50] = from(2, 51, { content: { type: "text", content: "51", extra: '{"type":"game"}' } });
-  const heard = takeLog(store, log).map(({ message }) => message);
+  const heard = storeLogEntries(store, log).map(({ message }) => message);
   expect(heard).toMatchObject([
     { left: 1, message: { messageUId: "2.51" } },
     { left: 0, message: { messageUId: "2.200" } },
   ]);
-  takeLog(store, log); // a reconnect may deliver them again
+  storeLogEntries(store, log); // a reconnect may deliver them again
   expect([store.conversations.unread, store.history(place(2), 0, 999).length]).toEqual([200, 200]);
 });
 
 test("a command carries the conversation that it belongs to", () => {
   const command = from(2, 1, { objectName: "RC:CmdMsg", content: { name: "chat.gift", data: "{}" } });
-  expect(takeLog(storeOf(1), [command])).toMatchObject([
+  expect(storeLogEntries(storeOf(1), [command])).toMatchObject([
     { message: { message: { conversationType: "private", targetId: "2", content: { name: "chat.gift" } } } },
   ]);
 });
@@ -95,20 +95,20 @@ test("a command carries the conversation that it belongs to", () => {
 test("pages of older messages raise one event, bring back no removed conversation, and leave read what was seen meanwhile", () => {
   const store = storeOf(1);
   const notice = from(3, 91, { read: true, objectName: "RC:RcNtf", content: { type: "rcnotify" } });
-  expect(takeLog(store, [from(2, 90), notice, from(4, 92)], { upTo: 99, past: 90 })).toHaveLength(2);
+  expect(storeLogEntries(store, [from(2, 90), notice, from(4, 92)], { upTo: 99, past: 90 })).toHaveLength(2);
   expect([store.seq, store.past]).toEqual([99, 90]);
   store.conversations.see(place(2), store.seq);
   store.conversations.see(place(4), store.seq);
   store.conversations.hide(place(4));
   const older = [from(2, 60), from(3, 61), from(4, 62), from(5, 63), from(1, 64, { targetId: "5" })];
-  expect(takeLog(store, older, { past: 60 })).toEqual([{ type: "onPastReceived", message: 60 }]);
+  expect(storeLogEntries(store, older, { past: 60 })).toEqual([{ type: "onPastReceived", message: 60 }]);
   expect([store.seq, store.past]).toEqual([99, 60]);
   const shown = () => store.conversations.page(0, 0).map(({ targetId, unreadCount }) => `${targetId}: ${unreadCount}`);
   expect(shown()).toEqual(["3: 1", "2: 0", "5: 1"]);
   expect(store.history(place(2), 0, 9).map(({ sentTime }) => sentTime)).toEqual([90, 60]);
 
   const talk = Array.from({ length: 2000 }, (_, at) => from(4, at - 2000));
-  takeLog(store, talk, { past: 1 });
+  storeLogEntries(store, talk, { past: 1 });
   expect(shown()).toEqual(["3: 1", "2: 0", "5: 1"]);
 });
 
@@ -119,7 +119,7 @@ test("a new device fetches older messages until it has enough from conversations
   const take = (sender: number, count: number, answers = true) => {
     const talk = Array.from({ length: count }, () => from(sender, --seq));
     if (answers) talk.push(from(1, --seq, { targetId: `${sender}` }));
-    takeLog(store, talk.reverse(), { past: seq });
+    storeLogEntries(store, talk.reverse(), { past: seq });
     return store.past > 0;
   };
   expect([2, 3, 4, 5].map((stranger) => take(stranger, 1000, false))).toEqual([true, true, true, true]);
@@ -130,17 +130,17 @@ test("a new device fetches older messages until it has enough from conversations
 test("a new device stops fetching older messages at a limit", () => {
   const store = storeOf(1);
   const flood = Array.from({ length: 10_000 }, (_, at) => from(2, at + 1));
-  takeLog(store, flood.slice(1), { past: 2 });
+  storeLogEntries(store, flood.slice(1), { past: 2 });
   expect(store.past).toBe(2);
-  takeLog(store, flood.slice(0, 1), { past: 1 });
+  storeLogEntries(store, flood.slice(0, 1), { past: 1 });
   expect(store.past).toBe(0);
 });
 
 test("a receipt marks only the user's own messages up to its time as read", () => {
   const store = storeOf(1);
   const mine = (seq: number) => from(1, seq, { targetId: "2" });
-  takeLog(store, [mine(1), from(2, 2), mine(3), { seq: 4, receipt: { targetId: "2", time: 3 } }, mine(5)]);
-  takeLog(store, [{ seq: 6, receipt: { targetId: "2", time: 1 } }]); // an older receipt changes nothing
+  storeLogEntries(store, [mine(1), from(2, 2), mine(3), { seq: 4, receipt: { targetId: "2", time: 3 } }, mine(5)]);
+  storeLogEntries(store, [{ seq: 6, receipt: { targetId: "2", time: 1 } }]); // an older receipt changes nothing
   expect(store.history(place(2), 0, 9).map(({ sentStatus }) => sentStatus)).toEqual(["SENT", "READ", "RECEIVED", "READ"]);
 });
 
@@ -159,8 +159,8 @@ test("two accounts on one device see only their own messages", () => {
   const db = new oo1.DB(":memory:");
   const [ann, ben] = [storeOf(1, db), storeOf(2, db)];
   const id = ann.add(place(2), { content: { type: "text" }, sender: "1", status: "SENDING", uid: "1.1" });
-  takeLog(ann, [from(1, 1, { targetId: "2" })]);
-  takeLog(ben, [from(1, 1)]);
+  storeLogEntries(ann, [from(1, 1, { targetId: "2" })]);
+  storeLogEntries(ben, [from(1, 1)]);
   expect([ann.history(place(2), 0, 9), ben.history(place(1), 0, 9)]).toMatchObject([
     [{ sentStatus: "SENT" }],
     [{ sentStatus: "RECEIVED" }],
@@ -171,11 +171,11 @@ test("two accounts on one device see only their own messages", () => {
 test("a message written offline stays below older ones that arrive later, and takes over the service's time", () => {
   const store = storeOf(1);
   const mine = store.add(place(2), { content: { type: "text" }, sender: "1", status: "SENDING", uid: "1.mine" });
-  takeLog(store, [from(2, 10), from(2, 20)]);
+  storeLogEntries(store, [from(2, 10), from(2, 20)]);
   const order = (before = 0, count = 9) => store.history(place(2), before, count).map(({ messageUId }) => messageUId);
   expect([order(), order(mine, 1)]).toEqual([["1.mine", "2.20", "2.10"], ["2.20"]]);
   const content = { content: { type: "text", content: "newest" } };
-  takeLog(store, [from(2, 30, content), from(1, 25, { messageUId: "1.mine", targetId: "2" })]);
+  storeLogEntries(store, [from(2, 30, content), from(1, 25, { messageUId: "1.mine", targetId: "2" })]);
   expect(order()).toEqual(["2.30", "1.mine", "2.20", "2.10"]);
   expect(store.conversations.page(0, 0)).toMatchObject([{ sentTime: 30, lastMessage: { content: "newest" } }]);
 });
@@ -183,8 +183,8 @@ test("a message written offline stays below older ones that arrive later, and ta
 test("a closed account leaves no messages on the device, and other accounts keep theirs", () => {
   const db = new oo1.DB(":memory:");
   const [closed, other] = [storeOf(1, db), storeOf(2, db)];
-  takeLog(closed, [from(3, 1)]);
-  takeLog(other, [from(3, 2)]);
+  storeLogEntries(closed, [from(3, 1)]);
+  storeLogEntries(other, [from(3, 2)]);
   closed.forget(1);
   expect([closed.conversations.page(0, 0), closed.seq, other.history(place(3), 0, 9)]).toEqual([[], -1, [expect.anything()]]);
   expect(db.selectValue("select count(*) from message")).toBe(1);

@@ -3,13 +3,13 @@ import type { ConversationType, ImContent, Message } from "../../../wire/im";
 import { Clock } from "../Clock";
 import { migrate } from "../database/migrate";
 import { Statements } from "../database/Statements";
-import { type ConversationKey, Conversations, type Growth } from "./Conversations";
+import { type ConversationChange, type ConversationKey, Conversations } from "./Conversations";
 import { messageSchema } from "./messageSchema";
 import { shownContent } from "./shownContent";
 
 type Row = Record<string, SqlValue>;
 
-interface Fresh extends Growth {
+interface Fresh extends ConversationChange {
   content: ImContent;
   sender: string;
   status: "SENDING" | "SENT" | "RECEIVED";

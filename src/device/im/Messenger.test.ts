@@ -2,7 +2,7 @@ import sqlite3InitModule, { type Database } from "@sqlite.org/sqlite-wasm";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { type ImContent, type ImRequest, type ImServerMessage, usedElsewhereCloseCode } from "../../../wire/im";
 import { Messenger } from "./Messenger";
-import type { ImChannelEvent } from "./takeLog";
+import type { ImChannelEvent } from "./storeLogEntries";
 
 const { capi, oo1 } = await sqlite3InitModule();
 

@@ -2,10 +2,10 @@ import type { Database } from "@sqlite.org/sqlite-wasm";
 import { type ImContent, imErrorCodes } from "../../../wire/im";
 import { PlatformException } from "../channel";
 import type { ConversationKey } from "./Conversations";
+import { ImConnection } from "./ImConnection";
 import { MessageStore } from "./MessageStore";
-import { preparePhoto, upload, voiceAddress } from "./media";
-import { ServiceLine } from "./ServiceLine";
-import { type ImChannelEvent, takeLog } from "./takeLog";
+import { preparePhoto, uploadMedia, voiceDataUrl } from "./media";
+import { type ImChannelEvent, storeLogEntries } from "./storeLogEntries";
 
 type Of<Argument> = ConversationKey & Argument;
 
@@ -20,7 +20,7 @@ const courtesy = 6 * aSecond;
 export class Messenger {
   #store: MessageStore;
   readonly #tell: (happening: ImChannelEvent) => void;
-  #line: ServiceLine | undefined;
+  #line: ImConnection | undefined;
   #underWay = new Set<number>();
   /** Photos that are not shrunk yet. */
   #chosen = new Map<number, Blob>();
@@ -61,11 +61,11 @@ export class Messenger {
     const old = this.#line;
     if (old && !old.closed && old.token === token) return old.first;
     old?.close();
-    const line = new ServiceLine(token, this.#store.owner, {
+    const line = new ImConnection(token, this.#store.owner, {
       address: () => this.#store.address,
       since: () => this.#store.seq,
       past: () => this.#store.past,
-      log: ({ log, ...part }) => takeLog(this.#store, log, part).forEach(this.#tell),
+      log: ({ log, ...part }) => storeLogEntries(this.#store, log, part).forEach(this.#tell),
       clock: this.#store.clock,
       opened: () => {
         for (const id of this.#store.waiting()) this.#deliver(id, true);
@@ -91,7 +91,7 @@ export class Messenger {
 
   sendMessage({ type, targetId, content }: Of<{ content: ImContent & { base64?: string } }>) {
     const { base64, ...rest } = content;
-    return this.#send({ type, targetId }, base64 ? { ...rest, uri: voiceAddress(base64) } : rest);
+    return this.#send({ type, targetId }, base64 ? { ...rest, uri: voiceDataUrl(base64) } : rest);
   }
 
   /** Sends a photo. The chat shows the page's own copy at once, as shrinking takes a moment. */
@@ -176,7 +176,7 @@ export class Messenger {
       if (!carried?.startsWith("data:")) continue;
       const tell = (progress: number) =>
         this.#tell({ type: "sendImageMessage.onProgress", message: { messageId: id, progress } });
-      const path = await upload(this.#store.address, line.token, carried, media === "imageUrl" ? tell : undefined);
+      const path = await uploadMedia(this.#store.address, line.token, carried, media === "imageUrl" ? tell : undefined);
       if (typeof path === "number") return path;
       this.#store.place(id, { [media]: path });
       draft.content[media] = path;

@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from "vitest";
 import { imErrorCodes } from "../../../wire/im";
-import { upload } from "./media";
+import { uploadMedia } from "./media";
 
 afterEach(() => vi.unstubAllGlobals());
 
@@ -26,5 +26,5 @@ test.each([
     }
   }
   vi.stubGlobal("XMLHttpRequest", Request);
-  expect(await upload("im/media", "token", `data:${type},`)).toBe(result);
+  expect(await uploadMedia("im/media", "token", `data:${type},`)).toBe(result);
 });

@@ -4,7 +4,7 @@ import { shrinkForSending } from "../shrinkForSending";
 const beginnings = { GkXf: "audio/webm", T2dn: "audio/ogg", SUQz: "audio/mpeg", UklG: "audio/wav" };
 
 /** A data URL for a voice message. Its type comes from the first bytes. */
-export const voiceAddress = (base64: string) =>
+export const voiceDataUrl = (base64: string) =>
   `data:${beginnings[base64.slice(0, 4) as keyof typeof beginnings] ?? "audio/mp4"};base64,${base64}`;
 
 export const toDataUrl = (file: Blob) =>
@@ -51,7 +51,7 @@ async function smallPicture(file: Blob): Promise<string> {
 const stallTimeout = 60_000;
 
 /** Uploads a file to the messaging service. Returns its path there, or an error code. */
-export async function upload(
+export async function uploadMedia(
   address: string,
   token: string,
   carried: string,

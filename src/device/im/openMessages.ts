@@ -1,7 +1,7 @@
-import { mendedMark } from "../database/mendDatabase";
 import { migrate } from "../database/migrate";
+import { repairedFileMark } from "../database/repairDatabase";
 import type { OpenFile } from "../database/takeStorage";
-import type { Trouble } from "../database/trouble";
+import type { DatabaseTrouble } from "../database/trouble";
 import { messageSchema } from "./messageSchema";
 
 /**
@@ -18,12 +18,12 @@ const fetchAgain = `
   pragma application_id = 0;
   commit`;
 
-export const openMessages = (take: OpenFile, trouble?: Trouble) =>
+export const openMessages = (take: OpenFile, trouble?: DatabaseTrouble) =>
   take(
     "/messages.db",
     (db) => {
       migrate(db, messageSchema);
-      if (db.selectValue("pragma application_id") === mendedMark) db.exec(fetchAgain);
+      if (db.selectValue("pragma application_id") === repairedFileMark) db.exec(fetchAgain);
     },
     trouble,
   );

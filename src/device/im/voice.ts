@@ -1,7 +1,7 @@
 import { takeFile } from "../files";
 import { permissionOf } from "../permissions";
 import { VoiceRecording } from "../VoiceRecording";
-import { toDataUrl, voiceAddress } from "./media";
+import { toDataUrl, voiceDataUrl } from "./media";
 
 interface Clip {
   success: boolean;
@@ -45,7 +45,7 @@ async function run(ended: Promise<boolean>, tellSeconds: (seconds: string) => vo
   life.abort();
   if (!keep || !duration) return tooShort;
   const base64 = (await toDataUrl(file)).split(",")[1] ?? "";
-  return { success: true, data: { duration, base64, uri: voiceAddress(base64) } };
+  return { success: true, data: { duration, base64, uri: voiceDataUrl(base64) } };
 }
 
 /** Ends the recording. Resolves after `recordClip`, so that the clip arrives first. */
@@ -67,7 +67,7 @@ const isHere = (sound: HTMLAudioElement) =>
 export async function playSound(voice: string): Promise<string> {
   playing?.pause();
   const file = takeFile(voice);
-  playing = new Audio(file ? await toDataUrl(file) : /^(https?|data|blob):/.test(voice) ? voice : voiceAddress(voice));
+  playing = new Audio(file ? await toDataUrl(file) : /^(https?|data|blob):/.test(voice) ? voice : voiceDataUrl(voice));
   await Promise.all([playing.play(), isHere(playing)]);
   return "";
 }

@@ -1,4 +1,4 @@
-import { lostLine, type VoiceNotice, type VoiceRequest, type VoiceRole } from "../../../wire/voice";
+import { soundLostCloseCode, type VoiceNotice, type VoiceRequest, type VoiceRole } from "../../../wire/voice";
 import type { TransportOwner, VoiceTransport } from "./VoiceTransport";
 
 /** Connects to our own voice service: a websocket for messages and a peer connection for sound. If either fails, both end. */
@@ -61,7 +61,7 @@ export class VoiceConnection implements VoiceTransport {
 
   #lose() {
     if (this.#closed) return;
-    this.close(lostLine);
+    this.close(soundLostCloseCode);
     this.#owner.lost();
   }
 

@@ -1,4 +1,4 @@
-import css from "../openDialog.module.css";
+import css from "../openSystemDialog.module.css";
 import { player } from "./player";
 
 /** Plays all voices. Browsers play sound only after a touch, so a hint asks for one if needed. */

@@ -6,16 +6,16 @@ import { CachedNetworkImage } from "../../kit/pictures/CachedNetworkImage";
 import { Picture } from "../../kit/pictures/Picture";
 import { bottomBarRef } from "../../toolkit/bottomBar";
 import type { Entry } from "../../toolkit/PageStack";
-import { PhoneModel } from "./PhoneModel";
+import { CallModel } from "./CallModel";
 import css from "./PhoneScreen.module.css";
 import { R } from "./R";
 import type { CallScreenArgs } from "./register";
 
-export const open = (entry: Entry<CallScreenArgs>) => new PhoneModel(entry);
+export const open = (entry: Entry<CallScreenArgs>) => new CallModel(entry);
 
 const texts = { Init: "call_init", Wait: "call_wait", Join: "call_join", Error: "call_error" } as const;
 
-export const View = observer(function PhoneScreen({ model }: { model: PhoneModel }) {
+export const View = observer(function PhoneScreen({ model }: { model: CallModel }) {
   const { peer, status, isOver, voice, entry } = model;
   const talks = status === "Join";
   return (
@@ -46,9 +46,9 @@ export const View = observer(function PhoneScreen({ model }: { model: PhoneModel
   );
 });
 
-const Duration = observer(({ model }: { model: PhoneModel }) => <NumText>{formatTimeClock(model.duration)}</NumText>);
+const Duration = observer(({ model }: { model: CallModel }) => <NumText>{formatTimeClock(model.duration)}</NumText>);
 
-const Talking = observer(function Talking({ model }: { model: PhoneModel }) {
+const Talking = observer(function Talking({ model }: { model: CallModel }) {
   const { isMute, isHigh, toggleMute, toggleHigh } = model.voice;
   return (
     <>
@@ -70,7 +70,7 @@ const Talking = observer(function Talking({ model }: { model: PhoneModel }) {
 });
 
 /** The buttons before both talk. The caller can give up until then; the called person can refuse until he answers. */
-const Ringing = observer(function Ringing({ model: { entry, status, isOver, reject, receive } }: { model: PhoneModel }) {
+const Ringing = observer(function Ringing({ model: { entry, status, isOver, reject, receive } }: { model: CallModel }) {
   const { isActive } = entry.args;
   const waits = isActive ? !isOver : status === "Init";
   return (

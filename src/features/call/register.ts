@@ -22,11 +22,11 @@ declare module "../../toolkit/PageStack" {
 
 declare module "../../base/managers" {
   interface MainManager {
-    openPhoneScreen(call: CallScreenArgs): Opened;
+    openPhoneScreen(call: CallScreenArgs): PageResult;
   }
 
   interface ChatManager {
-    openCall(uid: number): Opened;
+    openCall(uid: number): PageResult;
   }
 }
 

@@ -19,7 +19,7 @@ declare module "../../toolkit/PageStack" {
 
 declare module "../../base/managers" {
   interface CertificateManager {
-    openCertificateVerifyScreen(): Opened;
+    openCertificateVerifyScreen(): PageResult;
   }
 }
 

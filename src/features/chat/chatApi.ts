@@ -5,8 +5,8 @@ import { isOutcomeUnknown, isRefusal } from "../../base/requests/XhrError";
 import { LoginEnded } from "../../base/session/LoginEnded";
 import { formatDate } from "../../base/words/times";
 import { CachedNames } from "../../link/CachedNames";
-import { relations } from "../../link/Relations";
 import { UserInfo } from "../../link/UserInfo";
+import { userRelations } from "../../link/userRelations";
 import { R } from "./R";
 import type { ChatTarget } from "./register";
 
@@ -46,7 +46,7 @@ async function loadPerson(uid: number, signal: AbortSignal): Promise<Peer> {
   const sent = await ask("cloud/profile/", { query: { uid, relationship: true, version: 2 }, signal });
   const peer = toObject(sent as Parameters<typeof toObject>[0]);
   CachedNames.instance.set(UserInfo.fromJson(peer));
-  relations.setFollowed(uid, toInt(peer._friend) > 0);
+  userRelations.setFollowed(uid, toInt(peer._friend) > 0);
   const isHouse = System.isSystemUser(uid);
   const isTold = "_friend" in peer && "_defend" in peer; // false if the response does not tell how the two know each other
   const isOpen = isHouse || (isTold && [peer.stranger_msg, peer._fans, peer._familiar_r].some((tie) => toInt(tie) > 0));

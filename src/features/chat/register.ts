@@ -34,7 +34,7 @@ declare module "../../toolkit/PageStack" {
 
 declare module "../../base/managers" {
   interface ChatManager {
-    openUserChatScreen(place: ChatTarget): Opened;
+    openUserChatScreen(place: ChatTarget): PageResult;
     /** Whether the panel with a person's skills also offers to give him an order as a present. */
     showOrder: boolean;
     init(options?: { showOrder?: boolean }): void;

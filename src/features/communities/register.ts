@@ -1,4 +1,4 @@
-import { type Opened, registerManager } from "../../base/managers";
+import { type PageResult, registerManager } from "../../base/managers";
 import { registerScreen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
 import type { MemberKey } from "./memberApi";
@@ -29,13 +29,13 @@ declare module "../../toolkit/PageStack" {
 
 declare module "../../base/managers" {
   interface FleetManager {
-    openFleetCreateScreen(): Opened;
-    openFleetSettingScreen(options: { groupId: number; display?: "browse" | "normal" }): Opened;
-    openFleetValidScreen(options: { groupId: number }): Opened;
+    openFleetCreateScreen(): PageResult;
+    openFleetSettingScreen(options: { groupId: number; display?: "browse" | "normal" }): PageResult;
+    openFleetValidScreen(options: { groupId: number }): PageResult;
   }
   interface GroupManager {
-    openGroupInfoScreen(options: { groupId: number; title: string }): Opened;
-    openGroupCreateScreen(options: { groupId: number; uid: number }): Opened;
+    openGroupInfoScreen(options: { groupId: number; title: string }): PageResult;
+    openGroupCreateScreen(options: { groupId: number; uid: number }): PageResult;
   }
 }
 
@@ -55,7 +55,7 @@ registerScreen("/fleetpersoninfo", () => import("./members/MemberScreen"));
 registerScreen("/groupperoninfo", () => import("./members/MemberScreen"));
 
 /** Opens a page only for a valid id, because ids also come from links and from other people's cards. */
-const opens = (groupId: number, open: () => Opened): Opened => (groupId > 0 ? open() : Promise.resolve(undefined));
+const opens = (groupId: number, open: () => PageResult): PageResult => (groupId > 0 ? open() : Promise.resolve(undefined));
 
 registerManager("fleet", {
   openFleetCreateScreen: () => stack.push("/fleetcreate", undefined),

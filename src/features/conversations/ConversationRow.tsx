@@ -12,8 +12,8 @@ import type { Conversation } from "../../link/im/Conversation";
 import { userStates } from "../../link/States";
 import { longPressProps } from "../../toolkit/pressable";
 import { stack } from "../../toolkit/stack";
-import { chooseRowAct } from "./acts";
 import css from "./ConversationRow.module.css";
+import { openConversationMenu } from "./conversationMenu";
 import { inbox } from "./Inbox";
 import { iconOf } from "./iconOf";
 import { R } from "./R";
@@ -39,7 +39,7 @@ export const ConversationRow = observer(function ConversationRow({ conversation 
       ? stack.push("/HiList", undefined)
       : getManager("chat").openUserChatScreen({ type: isPrivate ? "private" : "group", targetId: uid, title: name });
   return (
-    <div className={css.row} data-top={isTop} {...longPressProps(() => chooseRowAct(conversation))}>
+    <div className={css.row} data-top={isTop} {...longPressProps(() => openConversationMenu(conversation))}>
       <PersonRow
         who={{ uid, name, icon: named?.portraitUri ?? sender?.portraitUri ?? "", online: state?.online ?? false }}
         unread={Math.min(unreadCount, mostUnread)}

@@ -2,8 +2,8 @@ import { observer } from "mobx-react-lite";
 import { AsyncAction } from "../../kit/loading/AsyncAction";
 import { BaseAppBar } from "../../kit/page/BaseAppBar";
 import { OverflowScaffold } from "../../kit/page/OverflowScaffold";
-import { markGreetingsRead } from "./acts";
 import { ConversationList } from "./ConversationList";
+import { markGreetingsRead } from "./conversationMenu";
 import { inbox } from "./Inbox";
 import { R } from "./R";
 

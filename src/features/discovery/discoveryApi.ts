@@ -1,11 +1,11 @@
-import { type FoundName, foundNames } from "../../../wire/discovery";
+import { type DiscoverySectionName, discoverySectionNames } from "../../../wire/discovery";
 import type { ListTabHeadItem, TabItem } from "../../base/managers";
 import { toInt, toItems, toObject, toText } from "../../base/read";
 import { ask } from "../../base/requests/ask";
 
 /** A row of the discovery tab, such as a kind of rooms, the people nearby or the rankings. */
 export interface DiscoveryItem {
-  name: FoundName;
+  name: DiscoverySectionName;
   online: number;
   /** Kinds of rooms. */
   tabs: TabItem[];
@@ -17,7 +17,7 @@ export interface DiscoveryItem {
 
 export async function loadDiscoveryItems(signal: AbortSignal): Promise<DiscoveryItem[]> {
   const found = toObject(await ask("room/found", { query: { v: 1 }, signal }));
-  return foundNames.flatMap((name) => {
+  return discoverySectionNames.flatMap((name) => {
     const { display, online, tab, games, title, icon } = toObject(found[name]);
     if ((display as unknown) !== true) return [];
     return {

@@ -27,8 +27,8 @@ declare module "../../base/managers" {
   }
 
   interface CategorySelectorManager {
-    openListTabScreen(options: { tabs: ListTabHeadItem[]; title: string }): Opened;
-    openSearchCondition(): Opened;
+    openListTabScreen(options: { tabs: ListTabHeadItem[]; title: string }): PageResult;
+    openSearchCondition(): PageResult;
   }
 }
 

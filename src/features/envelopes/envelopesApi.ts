@@ -1,10 +1,10 @@
-import { displays, packetStates, type Giver as SentGiver } from "../../../wire/envelopes";
+import { envelopeStates, packetStates, type Giver as SentGiver } from "../../../wire/envelopes";
 import type { UntrustedFields } from "../../../wire/replies";
 import type { Serial } from "../../../wire/requestSchema";
 import { oneOf, toInt, toItems, toObject, toText } from "../../base/read";
 import { ask, askReply } from "../../base/requests/ask";
 
-export async function loadPerson(uid: number, signal: AbortSignal) {
+export async function loadEnvelopeRecipient(uid: number, signal: AbortSignal) {
   const { mark, name, icon } = toObject(await ask("cloud/profile/", { query: { type: "private", uid }, signal }));
   return { name: toText(mark) || toText(name), icon: toText(icon) };
 }
@@ -14,7 +14,7 @@ export const loadFamilySize = async (groupId: number, signal: AbortSignal) =>
   toInt(toObject(await ask("fleet/packageConfig/", { form: { groupId }, signal })).num);
 
 /** Loads a red envelope between the user and another person. */
-export async function loadPacket(id: Serial, signal: AbortSignal) {
+export async function loadPersonalEnvelope(id: Serial, signal: AbortSignal) {
   const sent = toObject(await ask("money/info/", { query: { id: id || "0" }, signal }));
   const other = toObject(sent.profile);
   return {
@@ -30,9 +30,10 @@ export async function loadPacket(id: Serial, signal: AbortSignal) {
   };
 }
 
-export type PrivatePacket = Awaited<ReturnType<typeof loadPacket>>;
+export type PersonalEnvelopeData = Awaited<ReturnType<typeof loadPersonalEnvelope>>;
 
-export const answerPacket = (id: Serial, act: "confirm" | "cancel") => ask(`money/${act}/`, { form: { id: id || "0" } });
+export const settlePersonalEnvelope = (id: Serial, act: "confirm" | "cancel") =>
+  ask(`money/${act}/`, { form: { id: id || "0" } });
 
 /** The sender of an envelope for a family. */
 export type EnvelopeGiver = ReturnType<typeof readGiver>;
@@ -45,7 +46,7 @@ function readGiver({ sender, description }: UntrustedFields<SentGiver>) {
 /** `display` "open": `message` is the token to open it. "result": already opened. Else `message` may tell the reason. */
 export async function loadEnvelope(packageId: Serial, signal: AbortSignal) {
   const { data, display, message } = await askReply("fleet/packageQuery/", { query: { packageId: packageId || "0" }, signal });
-  return { giver: readGiver(toObject(data)), display: oneOf(displays, display), message: toText(message) };
+  return { giver: readGiver(toObject(data)), display: oneOf(envelopeStates, display), message: toText(message) };
 }
 
 export const openEnvelope = (ptoken: string) => ask("fleet/packageOpen", { query: { ptoken } });

@@ -31,9 +31,9 @@ declare module "../../toolkit/PageStack" {
 declare module "../../base/managers" {
   interface ChatManager {
     /** Opens the form that sends a red envelope into a conversation. */
-    openPackageScreen(receiver: EnvelopeRecipient): Opened;
+    openPackageScreen(receiver: EnvelopeRecipient): PageResult;
     /** Opens a red envelope of a conversation. `isOpened`: the user has seen its result, and gets the list of shares. */
-    openPacket(received: ReceivedEnvelope & { isOpened: boolean }): Opened;
+    openPacket(received: ReceivedEnvelope & { isOpened: boolean }): PageResult;
   }
 }
 

@@ -7,8 +7,8 @@ import { PagedView } from "../../kit/lists/PagedView";
 import { GroupIconCircle } from "../../kit/people/GroupIconCircle";
 import { PersonRow } from "../../kit/people/PersonRow";
 import { RoomPill } from "../../kit/people/RoomPill";
-import { relations } from "../../link/Relations";
 import { userStates } from "../../link/States";
+import { userRelations } from "../../link/userRelations";
 import css from "./FriendsPage.module.css";
 import { createFriendPageLoader, type Friend, type FriendsType } from "./friendsApi";
 import { NoGroups } from "./NoGroups";
@@ -29,9 +29,9 @@ export function createFriendsPage(type: FriendsType) {
 /** A person whom the user knows. Disappears when blocked or unfollowed, and returns if that is refused. */
 const Known = observer(function Known({ friend, type }: { friend: Friend; type: FriendsType }) {
   const { uid } = friend;
-  if (relations.hasBlocked(uid) || (type !== "fans" && relations.isFollowed(uid) === false)) return null;
+  if (userRelations.hasBlocked(uid) || (type !== "fans" && userRelations.isFollowed(uid) === false)) return null;
   const { online = friend.isOnline, room = friend.room, prefix = friend.roomKind } = userStates.of(uid) ?? {};
-  return <Row friend={{ ...friend, mark: relations.markOf(uid) ?? "", isOnline: online, room, roomKind: prefix }} />;
+  return <Row friend={{ ...friend, mark: userRelations.markOf(uid) ?? "", isOnline: online, room, roomKind: prefix }} />;
 });
 
 function Row({ friend, inGroups = false }: { friend: Friend; inGroups?: boolean }) {

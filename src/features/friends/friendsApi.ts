@@ -3,8 +3,8 @@ import { toInt, toItems, toList, toText } from "../../base/read";
 import { ask } from "../../base/requests/ask";
 import { endAtRepeatedPage } from "../../kit/lists/endAtRepeatedPage";
 import type { PageOf } from "../../kit/lists/PagedList";
-import { relations } from "../../link/Relations";
 import { userStates } from "../../link/States";
+import { userRelations } from "../../link/userRelations";
 
 export type FriendsType = RequestFields["friend/data"]["type"];
 
@@ -32,8 +32,8 @@ function learn(people: Friend[], areFollowed: boolean) {
     people.map(({ uid, isOnline, room, roomKind }) => ({ uid, online: isOnline, room, roomicon: "", prefix: roomKind })),
   );
   for (const { uid, mark } of people) {
-    if (areFollowed) relations.setFollowed(uid, true);
-    relations.learnMark(uid, mark);
+    if (areFollowed) userRelations.setFollowed(uid, true);
+    userRelations.learnMark(uid, mark);
   }
 }
 

@@ -12,7 +12,7 @@ declare module "../../toolkit/PageStack" {
 
 declare module "../../base/managers" {
   interface ChatManager {
-    openFriendAddScreen(): Opened;
+    openFriendAddScreen(): PageResult;
   }
 }
 

@@ -1,5 +1,5 @@
 import { makeAutoObservable } from "mobx";
-import { mostBoxes } from "../../../wire/gifts";
+import { maxBoxesAtOnce } from "../../../wire/gifts";
 import { getManager } from "../../base/managers";
 import { platform } from "../../base/phone/platform";
 import { RadioBottomSheet } from "../../kit/dialogs/RadioBottomSheet";
@@ -11,7 +11,7 @@ import { CouponPayPanel } from "./CouponPayPanel";
 import type { GiftSheetContext } from "./GiftSheetModel";
 import { getGiftUsers } from "./getGiftUsers";
 import type { Gift } from "./giftApi";
-import { dueFor, giftPurchase, stockFor, wayOf } from "./giftPurchase";
+import { dueFor, giftPurchase, paymentMethodFor, stockFor } from "./giftPurchase";
 import { R } from "./R";
 import { Receivers } from "./Receivers";
 
@@ -75,11 +75,11 @@ export class GivingModel {
 
   choose(id: number) {
     this.tapped = id;
-    if (this.prize !== undefined) this.count = Math.min(this.count, mostBoxes);
+    if (this.prize !== undefined) this.count = Math.min(this.count, maxBoxesAtOnce);
   }
 
   async chooseCount() {
-    const most = this.prize === undefined ? Number.POSITIVE_INFINITY : mostBoxes;
+    const most = this.prize === undefined ? Number.POSITIVE_INFINITY : maxBoxesAtOnce;
     const items = R.array("gift_num_array").map((label, index) => ({ label, count: counts[index] ?? 1 }));
     const offered = items.filter(({ count }) => count <= most);
     const chosen = await RadioBottomSheet.show(offered, { title: R.string("please_select_num") });
@@ -108,7 +108,7 @@ export class GivingModel {
     const notFromBalance = stock?.onlyNew && !stock.isOpen ? R.string("please_recharge_first") : "";
     const purchase = { ...giftPurchase({ ...this.#place, gift, count, total, stock, receivers }), due, notFromBalance };
     const balance = offer.value?.balance ?? 0;
-    const way = wayOf(stock, purchase.money, balance, platform);
+    const way = paymentMethodFor(stock, purchase.money, balance, platform);
     if (way !== "coupon" || !stock) return payWithFallback(purchase, way === "balance", life);
     const chosen = await CouponPayPanel.show({ ...stock, money: purchase.money, balance });
     return chosen !== undefined && !life.aborted && getManager("pay").pay({ ...purchase, way: chosen }, life);

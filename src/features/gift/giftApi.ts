@@ -1,4 +1,4 @@
-import { type GiftOffer, giftStocks } from "../../../wire/gifts";
+import { type GiftOffer, giftPaymentItems } from "../../../wire/gifts";
 import type { UnknownFields } from "../../../wire/replies";
 import { eventCenter } from "../../base/events";
 import { oneOf, toDouble, toInt, toItems, toObject, toText } from "../../base/read";
@@ -12,7 +12,7 @@ import type { GiftSheetArgs } from "./register";
 export interface BagStock {
   cid: number;
   count: number;
-  type: (typeof giftStocks)[number];
+  type: (typeof giftPaymentItems)[number];
   /** The value of a coupon, in whole cents. */
   off: number;
   /** Whether the coupon is only for users who have never paid. */
@@ -54,7 +54,7 @@ eventCenter.addPermanentListener("event.login", ({ origin, now }) => origin !== 
 export const lastOffer = (scene: Scene) => last.get(scene);
 
 function readStock(offer: UnknownFields<GiftOffer>): BagStock | undefined {
-  const type = oneOf(giftStocks, offer.ctype);
+  const type = oneOf(giftPaymentItems, offer.ctype);
   const [cid, count] = [toInt(offer.cid), toInt(offer.cnum)];
   if (!type || cid <= 0 || count <= 0) return undefined;
   const [off, onlyNew, isOpen] = [toInt(offer.duction_money), toInt(offer.only_newpay) > 0, toInt(offer.state) > 0];

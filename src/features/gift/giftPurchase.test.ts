@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import type { BagStock } from "./giftApi";
-import { dueFor, giftPurchase, stockFor, wayOf } from "./giftPurchase";
+import { dueFor, giftPurchase, paymentMethodFor, stockFor } from "./giftPurchase";
 
 const rose = { id: 1, name: "玫瑰", price: 1000, isNaming: false, title: 0 };
 const held = (type: BagStock["type"], count: number, facts: Partial<BagStock> = {}): BagStock => ({
@@ -51,7 +51,10 @@ test.each([
     },
     about: ["gift 9 1 x3", "gift 7 1 x3", "gift 5 9,7 1 x3"], // the same names, whatever pays for it
   });
-  expect([wayOf(used, 6000, balance, "android"), wayOf(used, 6000, balance, "ios")]).toEqual([android, ios]);
+  expect([paymentMethodFor(used, 6000, balance, "android"), paymentMethodFor(used, 6000, balance, "ios")]).toEqual([
+    android,
+    ios,
+  ]);
 });
 
 test("the sum is for all receivers, less what the bag pays", () => {

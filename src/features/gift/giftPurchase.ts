@@ -56,7 +56,7 @@ export function giftPurchase({ scene, target, order = "", room, gift, count, tot
 }
 
 /** How to pay: from the balance at once, on the panel that explains a coupon, or as the user chooses. */
-export function wayOf(stock: BagStock | undefined, money: number, balance: number, platform: "android" | "ios") {
+export function paymentMethodFor(stock: BagStock | undefined, money: number, balance: number, platform: "android" | "ios") {
   const isEnough = balance >= money || (stock?.type === "coupon" && stock.off >= money); // a sum of 0 is never paid with an app
   if (stock?.type !== "coupon") return stock || isEnough ? "balance" : "choice";
   if (isEnough && !stock.onlyNew) return "balance";

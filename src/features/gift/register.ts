@@ -31,10 +31,10 @@ declare module "../../base/managers" {
     /** Loads the code of the sheet before the first tap. */
     prepare(): Promise<unknown>;
     /** Opens the sheet in the room that the user is in. `initialPage` 1 is his bag. */
-    showRoomGiftPanel(options: { rid: number; uid: number; initialPage?: number }): Opened<boolean>;
-    showPrivateGiftPanel(options: { uid: number }): Opened<boolean>;
-    showOrderGiftPanel(options: { oid: Serial }): Opened;
-    openSendGift(present: SendGiftArgs): Opened;
+    showRoomGiftPanel(options: { rid: number; uid: number; initialPage?: number }): PageResult<boolean>;
+    showPrivateGiftPanel(options: { uid: number }): PageResult<boolean>;
+    showOrderGiftPanel(options: { oid: Serial }): PageResult;
+    openSendGift(present: SendGiftArgs): PageResult;
   }
 }
 

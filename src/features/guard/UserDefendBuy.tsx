@@ -8,11 +8,11 @@ import type { Entry } from "../../toolkit/PageStack";
 import type { GuardOffer } from "./guardApi";
 import { R } from "./R";
 import css from "./UserDefendBuy.module.css";
-import { guardLevelChoices, UserDefendBuyModel } from "./UserDefendBuyModel";
+import { guardLevelChoices, UserGuardPurchaseModel } from "./UserGuardPurchaseModel";
 
-export const open = (entry: Entry<{ uid: number }, boolean>) => new UserDefendBuyModel(entry);
+export const open = (entry: Entry<{ uid: number }, boolean>) => new UserGuardPurchaseModel(entry);
 
-export const View = observer(function UserDefendBuy({ model }: { model: UserDefendBuyModel }) {
+export const View = observer(function UserDefendBuy({ model }: { model: UserGuardPurchaseModel }) {
   return (
     <section className={css.sheet}>
       <QueryView of={model.offer}>{(offer) => <Offer offer={offer} model={model} />}</QueryView>
@@ -22,7 +22,7 @@ export const View = observer(function UserDefendBuy({ model }: { model: UserDefe
 
 const nameOf = (level: number) => R.array("guard_names")[level - 1] ?? "";
 
-const Offer = observer(function Offer({ offer, model }: { offer: GuardOffer; model: UserDefendBuyModel }) {
+const Offer = observer(function Offer({ offer, model }: { offer: GuardOffer; model: UserGuardPurchaseModel }) {
   const { chosen, held, isRenewal, buy, choose } = model;
   return (
     <>

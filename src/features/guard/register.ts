@@ -13,8 +13,8 @@ declare module "../../toolkit/PageStack" {
 
 declare module "../../base/managers" {
   interface MainManager {
-    openUserDefendBuyShowModalBottomSheet(options: { uid: number }): Opened<boolean>;
-    openUserDefendListScreen(options: { uid: number }): Opened;
+    openUserDefendBuyShowModalBottomSheet(options: { uid: number }): PageResult<boolean>;
+    openUserDefendListScreen(options: { uid: number }): PageResult;
   }
 }
 

@@ -18,7 +18,7 @@ declare module "../../toolkit/PageStack" {
 declare module "../../base/managers" {
   interface CertificateManager {
     /** Returns at least one interest, and a short name for all. */
-    openCategoryInterestScreen(): Opened<ChosenInterests>;
+    openCategoryInterestScreen(): PageResult<ChosenInterests>;
   }
 }
 

@@ -5,7 +5,7 @@ import { Query } from "../../kit/loading/Query";
 import { QueryView } from "../../kit/loading/QueryView";
 import { BaseAppBar } from "../../kit/page/BaseAppBar";
 import { assertOnline } from "../../kit/web/assertOnline";
-import { coverFrame } from "../../toolkit/browserBack";
+import { guardFrameStep } from "../../toolkit/browserHistory";
 import type { Entry } from "../../toolkit/PageStack";
 import { LocationPicker } from "./LocationPicker";
 import css from "./LocationPickScreen.module.css";
@@ -35,7 +35,7 @@ const Frame = observer(function Frame({ picker }: { picker: LocationPicker }) {
     return () => removeEventListener("message", handleMessage);
   }, [picker]);
   const arrive = ({ currentTarget }: SyntheticEvent<HTMLIFrameElement>) => {
-    if (!picker.loading) coverFrame(); // the map has gone on to another page
+    if (!picker.loading) guardFrameStep(); // the map has gone on to another page
     picker.greet(currentTarget.contentWindow);
   };
   return (

@@ -10,7 +10,7 @@ declare module "../../toolkit/PageStack" {
 
 declare module "../../base/managers" {
   interface MainManager {
-    openLocationPickScreen(url: string, options?: { title?: string }): Opened<Record<string, unknown>>;
+    openLocationPickScreen(url: string, options?: { title?: string }): PageResult<Record<string, unknown>>;
   }
 }
 

@@ -21,7 +21,7 @@ vi.mock("./loginApi", () => ({ loginByCode: async () => account }));
 const sendVerifyCode = vi.hoisted(() => vi.fn(async () => "sent"));
 vi.mock("../../kit/login/smsApi", () => ({ sendVerifyCode }));
 let bringPack = () => {};
-vi.mock("../../kit/prize/packApi", () => ({
+vi.mock("../../kit/prize/welcomePackApi", () => ({
   loadWelcomePack: () => new Promise((bring) => (bringPack = () => bring([{ num: 1, type: "gift", name: "玫瑰", image: "" }]))),
 }));
 vi.mock("../../device/clipboard", () => ({ readClipboard: async () => "" }));

@@ -1,4 +1,4 @@
-import type { FirstField } from "../../../wire/login";
+import type { SignupField } from "../../../wire/login";
 import { ask } from "../../base/requests/ask";
 import { Session } from "../../base/session/Session";
 import type { SmsCodePurpose } from "../../kit/login/smsApi";
@@ -36,7 +36,7 @@ export interface SignUpProfile {
   /** 1 is a man, 2 a woman. */
   sex: "1" | "2";
   /** The input of later steps, kept for a user who goes back. */
-  told: { sex?: SignUpProfile["sex"]; birthday?: string; refused?: FirstField | undefined };
+  told: { sex?: SignUpProfile["sex"]; birthday?: string; refused?: SignupField | undefined };
 }
 
 export const saveProfile = ({ nickName, sex, icon, inviteCode }: SignUpProfile, birthday: string, signal: AbortSignal) =>

@@ -34,11 +34,11 @@ declare module "../../base/managers" {
 
   interface LoginManager {
     /** `next` opens what the user wanted to see. Called once he is logged in and has a profile. */
-    show(options?: { isBarrierDismissible?: boolean; next?(): unknown }): Opened;
-    loginByQQ(options: OutsideLogin): Opened;
-    loginByWechat(options: OutsideLogin): Opened;
-    openPhoneLogin(options: { title: string; type?: SmsCodePurpose; note?: string }): Opened;
-    openLoginProfile(options?: { replace?: boolean }): Opened;
+    show(options?: { isBarrierDismissible?: boolean; next?(): unknown }): PageResult;
+    loginByQQ(options: OutsideLogin): PageResult;
+    loginByWechat(options: OutsideLogin): PageResult;
+    openPhoneLogin(options: { title: string; type?: SmsCodePurpose; note?: string }): PageResult;
+    openLoginProfile(options?: { replace?: boolean }): PageResult;
     /** Deletes the stored number and token of a code by text message when the code expires. */
     expireSentCode(): void;
   }

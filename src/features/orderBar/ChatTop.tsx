@@ -2,14 +2,14 @@ import { observer } from "mobx-react-lite";
 import type { SectionArgs } from "../../kit/page/LazySection";
 import css from "./ChatTop.module.css";
 import { hasTwoRows } from "./hasTwoRows";
-import { OfferBar } from "./OfferBar";
-import { OffersModel } from "./OffersModel";
 import { OrderBar } from "./OrderBar";
 import { OrderBarModel } from "./OrderBarModel";
+import { SuggestionBar } from "./SuggestionBar";
+import { SuggestionsModel } from "./SuggestionsModel";
 
 export const open = (life: AbortSignal, peer: SectionArgs["chat/top"]) => ({
   order: new OrderBarModel(peer.uid, life),
-  offers: new OffersModel(peer, life),
+  offers: new SuggestionsModel(peer, life),
 });
 
 /** The current order between two people, or a suggestion for a next step. */
@@ -21,7 +21,7 @@ export const View = observer(function ChatTop({ model: { order, offers } }: { mo
   return (
     <div className={css.top} data-rows={rows}>
       {current && <OrderBar key={current.id} model={order} order={current} />}
-      {offer && <OfferBar key={offer} model={offers} offer={offer} />}
+      {offer && <SuggestionBar key={offer} model={offers} offer={offer} />}
     </div>
   );
 });

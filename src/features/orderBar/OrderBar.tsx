@@ -5,7 +5,7 @@ import { formatOrderTime } from "../../base/words/times";
 import { Button } from "../../kit/controls/Button";
 import { giftPicture } from "../../kit/gift/giftPicture";
 import { NumText } from "../../kit/marks/NumText";
-import { type ChatOrderAction, orderActionsInChat } from "../../kit/orders/orderActs";
+import { type ChatOrderAction, orderActionsInChat } from "../../kit/orders/orderActions";
 import { orderTurnText } from "../../kit/orders/orderTurnText";
 import { serviceTypeName } from "../../kit/orders/serviceTypeName";
 import { CachedNetworkImage } from "../../kit/pictures/CachedNetworkImage";
@@ -13,7 +13,7 @@ import { Picture } from "../../kit/pictures/Picture";
 import type { ChatOrder } from "./barApi";
 import { GiftCount } from "./GiftCount";
 import { hasTwoRows } from "./hasTwoRows";
-import { mayAdd } from "./mayAdd";
+import { mayAddGifts } from "./mayAddGifts";
 import css from "./OrderBar.module.css";
 import type { OrderBarModel } from "./OrderBarModel";
 import { R } from "./R";
@@ -33,7 +33,7 @@ const labels = {
 /** An order in short, with the user's next steps. */
 export const OrderBar = observer(function OrderBar({ model, order }: { model: OrderBarModel; order: ChatOrder }) {
   const { gifts } = order;
-  const more = mayAdd(order) && <More order={order} />;
+  const more = mayAddGifts(order) && <More order={order} />;
   const isBelow = hasTwoRows(order);
   return (
     <>

@@ -5,7 +5,7 @@ import { AsyncAction } from "../../kit/loading/AsyncAction";
 import { Query } from "../../kit/loading/Query";
 import { askToRate } from "../../kit/orders/askToRate";
 import { finishOrder } from "../../kit/orders/finishOrder";
-import { asksForRating, type ChatOrderAction } from "../../kit/orders/orderActs";
+import { type ChatOrderAction, shouldOpenRating } from "../../kit/orders/orderActions";
 import { updateOrderState } from "../../kit/orders/ordersApi";
 import { abortIfLeft } from "../../toolkit/abortIfLeft";
 import { sleep } from "../../toolkit/timers";
@@ -22,7 +22,7 @@ export class OrderBarModel {
   constructor(uid: number, life: AbortSignal) {
     this.order = new Query(life, async (signal) => {
       const order = await loadChatOrder(uid, signal);
-      if (order && asksForRating(order)) this.#ask(order.id, life).catch(() => {}); // the chat was closed
+      if (order && shouldOpenRating(order)) this.#ask(order.id, life).catch(() => {}); // the chat was closed
       return order;
     });
     eventCenter.addListener("Order.Change", this.order.reload, life);

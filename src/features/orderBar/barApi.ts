@@ -1,4 +1,4 @@
-import { giftStocks } from "../../../wire/gifts";
+import { giftPaymentItems } from "../../../wire/gifts";
 import type { ChatOrder as SentOrder } from "../../../wire/orders";
 import type { UnknownFields } from "../../../wire/replies";
 import type { RequestFields } from "../../../wire/requestSchema";
@@ -51,10 +51,10 @@ export interface AskedGiftStock {
   isCoupon: boolean;
 }
 
-export async function loadStock(signal: AbortSignal): Promise<AskedGiftStock> {
+export async function loadAskedGiftStock(signal: AbortSignal): Promise<AskedGiftStock> {
   const offers = toItems(await ask("room/giftConfig/", { query: { display: "chat", version: 2 }, signal }), (offer) => offer);
   const { cid, cnum, ctype } = toObject(offers.find(({ id }) => toInt(id) === icecream));
-  const type = oneOf(giftStocks, ctype);
+  const type = oneOf(giftPaymentItems, ctype);
   const isStock = toInt(cid) > 0 && (type === "gift" || type === "coupon");
   return { count: isStock ? toInt(cnum) : 0, isCoupon: type === "coupon" };
 }

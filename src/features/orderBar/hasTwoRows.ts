@@ -1,4 +1,4 @@
-import { orderActionsInChat } from "../../kit/orders/orderActs";
+import { orderActionsInChat } from "../../kit/orders/orderActions";
 import type { ChatOrder } from "./barApi";
 
 /** Whether the buttons have a row of their own: beside the gifts that pay for an order there is no room. */

@@ -43,17 +43,17 @@ declare module "../../toolkit/PageStack" {
 
 declare module "../../base/managers" {
   interface OrderManager {
-    openOrderScreen(wish: OrderFormArgs): Opened;
-    openOrderDetail(orderId: Serial): Opened;
+    openOrderScreen(wish: OrderFormArgs): PageResult;
+    openOrderDetail(orderId: Serial): PageResult;
     /** Opens the page that asks for the reason. */
-    openOrderCancel(orderId: Serial, state: "cancel" | "reject"): Opened;
+    openOrderCancel(orderId: Serial, state: "cancel" | "reject"): PageResult;
     /** The user's own orders. `openOrderRecord` also shows those that he received as a companion. */
-    openOrderListScreen(): Opened;
-    openOrderRecord(): Opened;
-    openEvaluate(orderId: Serial): Opened;
-    showRefundDialog(orderId: Serial): Opened;
+    openOrderListScreen(): PageResult;
+    openOrderRecord(): PageResult;
+    openEvaluate(orderId: Serial): PageResult;
+    showRefundDialog(orderId: Serial): PageResult;
     /** Opens the dialog in which a companion reads the sum and the reason of a refund, and decides. */
-    showRefundDecision(orderId: Serial): Opened;
+    showRefundDecision(orderId: Serial): PageResult;
   }
 }
 

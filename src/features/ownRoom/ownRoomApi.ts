@@ -21,7 +21,7 @@ export async function loadPurview() {
   return { state: oneOf(olderPurviews, data), rid: toInt(rid) };
 }
 
-export const hasFriends = async (count: number) =>
+export const loadHasFriends = async (count: number) =>
   toList(await ask("friend/data", { form: { type: "friend", page: 1, pageSize: count + 1 } })).length >= count;
 
 export const reopenRoom = (rid: number) => ask("room/close", { form: { rid, deleted: false } });
@@ -56,11 +56,11 @@ export async function loadRoomSettings(rid: number, signal?: AbortSignal) {
 export type RoomSettings = Awaited<ReturnType<typeof loadRoomSettings>>;
 
 /** Opens the user's closed room again under another title. Its other settings stay. */
-export async function reviveRoom(rid: number, wishes: { type: string; name: string }) {
+export async function reopenRoomAs(rid: number, wishes: { type: string; name: string }) {
   const { icon, prefix, description, password, reception, paier } = await loadRoomSettings(rid);
   const kept = { icon, prefix, description, password, reception, paier };
   await ask("room/create", { form: { rid, ...kept, ...wishes, clientVersion: 1 } });
 }
 
-export const saveSettings = (rid: number, { property: _, categories, closeBox, mode, ...settings }: RoomSettings) =>
+export const saveRoomSettings = (rid: number, { property: _, categories, closeBox, mode, ...settings }: RoomSettings) =>
   ask("room/create", { form: { rid, ...settings, close_box: closeBox, m: mode, clientVersion: 2 } });

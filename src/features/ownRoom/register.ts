@@ -15,8 +15,8 @@ declare module "../../toolkit/PageStack" {
 
 declare module "../../base/managers" {
   interface RoomManager {
-    openInitOperateDisplay(): Opened;
-    openRoomModifyScreen(options: { rid: number }): Opened;
+    openInitOperateDisplay(): PageResult;
+    openRoomModifyScreen(options: { rid: number }): PageResult;
   }
 }
 

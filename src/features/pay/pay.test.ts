@@ -9,7 +9,7 @@ import { choosePayWay } from "./choosePayWay";
 import { confirmRepeat } from "./lost/confirmRepeat";
 import { pay } from "./pay";
 import { endPaymentOrder, findLostPayments, payByBalance } from "./payApi";
-import { payOutside } from "./payOutside";
+import { payWithApp } from "./payWithApp";
 import { pendingPayments } from "./pendingPayments";
 
 vi.mock("./choosePayWay", () => ({ choosePayWay: vi.fn(async () => "available") }));
@@ -19,7 +19,7 @@ vi.mock("./payApi", () => ({
   findLostPayments: vi.fn(() => []),
   endPaymentOrder: vi.fn(),
 }));
-vi.mock("./payOutside", () => ({ payOutside: vi.fn() }));
+vi.mock("./payWithApp", () => ({ payWithApp: vi.fn() }));
 vi.mock("./lost/confirmRepeat", () => ({ confirmRepeat: vi.fn() }));
 vi.mock("../../kit/dialogs/DialogLoadingController", () => ({
   DialogLoadingController: class {
@@ -62,7 +62,7 @@ test("a buyer who may have paid from his balance is asked before he pays the sam
   const wish = { type: "chat-gift", money: 600, about: requestName`a gift`, way: "ali" };
   expect(await pay(wish, new AbortController().signal)).toBe(true);
   expect(confirmRepeat).toHaveBeenCalledWith(last, expect.anything());
-  expect(payOutside).not.toHaveBeenCalled();
+  expect(payWithApp).not.toHaveBeenCalled();
 });
 
 test.each([

@@ -17,7 +17,7 @@ import { closeEarlierPayments } from "./closeEarlierPayments";
 import { isFinalRefusal } from "./isFinalRefusal";
 import { confirmRepeat, type RepeatChoice } from "./lost/confirmRepeat";
 import { findLostPayments, findUnsurePayment, payByBalance } from "./payApi";
-import { payOutside } from "./payOutside";
+import { payWithApp } from "./payWithApp";
 import { pendingPayments } from "./pendingPayments";
 import { pollPaymentStatus } from "./pollPaymentStatus";
 import { R } from "./R";
@@ -85,7 +85,7 @@ export async function pay(wish: Purchase, life: AbortSignal): Promise<boolean> {
     const isEarlier =
       chosen === "available"
         ? await payFromBalance(purchase, earlier, loading, own)
-        : await paymentAppVisit.showWhile(() => payOutside(chosen, purchase, earlier, loading, own));
+        : await paymentAppVisit.showWhile(() => payWithApp(chosen, purchase, earlier, loading, own));
     if (isEarlier && purchase.about !== undefined && !life.aborted) {
       loading.close();
       if (await wantsAnother(purchase)) return pay(wish, life);

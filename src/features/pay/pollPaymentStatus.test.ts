@@ -4,7 +4,7 @@ import { eventCenter } from "../../base/events";
 import { XhrError } from "../../base/requests/XhrError";
 import { askIfPaid } from "./payApi";
 import { pollPaymentStatus } from "./pollPaymentStatus";
-import { learnNumber, type Payment } from "./untilPaymentEnded";
+import { type Payment, watchForPaymentId } from "./untilPaymentEnded";
 
 vi.mock("../../link/PayWebview", () => ({ PayWebview: { close: async () => {} } }));
 vi.mock("./payApi", () => ({ askIfPaid: vi.fn(), isPaymentOver: (id: string) => id === "6" }));
@@ -44,7 +44,7 @@ test("a payment is checked three times, and the last refusal is shown", async ()
 test("a payment gets its id from the message about its end, but not from that about an earlier payment", async () => {
   vi.mocked(askIfPaid).mockResolvedValue(true);
   const payment: Payment = { id: "" };
-  learnNumber(payment, life);
+  watchForPaymentId(payment, life);
   expect([await pay(payment, () => tell(6)), asked()]).toEqual([false, []]);
   expect([await pay(payment, () => tell("8")), asked()]).toEqual([true, ["8"]]);
 });

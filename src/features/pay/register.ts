@@ -4,9 +4,9 @@ import type { RequestNames } from "../../base/requests/requestName";
 import { DataRepository, type SheetChoice } from "../../base/session/DataRepository";
 import { showError } from "../../kit/dialogs/Toast";
 import { registerScreen } from "../../toolkit/PageStack";
-import { plainLink } from "../../toolkit/plainLink";
 import type { SafePromise } from "../../toolkit/SafePromise";
 import { stack } from "../../toolkit/stack";
+import { staticRoute } from "../../toolkit/staticRoute";
 
 declare module "../../toolkit/PageStack" {
   interface Screens {
@@ -22,12 +22,12 @@ declare module "../../toolkit/PageStack" {
 
 declare module "../../base/managers" {
   interface SettingsManager {
-    openRechargeScreen(): Opened<boolean>;
-    openBalanceScreen(): Opened;
+    openRechargeScreen(): PageResult<boolean>;
+    openBalanceScreen(): PageResult;
     /** Opens the form for the bank account that earnings are paid to. */
-    openCashBankSetScreen(): Opened;
-    openUserHotScreen(): Opened;
-    openUnionSetScreen(): Opened;
+    openCashBankSetScreen(): PageResult;
+    openUserHotScreen(): PageResult;
+    openUnionSetScreen(): PageResult;
   }
 
   /** A purchase. The service knows its price: `money`, in whole cents, is the one that the user saw. */
@@ -72,9 +72,9 @@ declare module "../../base/managers" {
   }
 }
 
-registerScreen("/recharge", () => import("./recharge/RechargeScreen"), plainLink("/recharge"));
-registerScreen("/balance", () => import("./balance/BalanceScreen"), plainLink("/balance"));
-registerScreen("/statement", () => import("./statement/StatementScreen"), plainLink("/statement"));
+registerScreen("/recharge", () => import("./recharge/RechargeScreen"), staticRoute("/recharge"));
+registerScreen("/balance", () => import("./balance/BalanceScreen"), staticRoute("/balance"));
+registerScreen("/statement", () => import("./statement/StatementScreen"), staticRoute("/statement"));
 registerScreen("/cashBankCardSet", () => import("./withdraw/CashBankSetScreen"));
 registerScreen("/cashBank", () => import("./withdraw/CashBankScreen"));
 registerScreen("/unionSet", () => import("./union/UnionSetScreen"));

@@ -25,7 +25,7 @@ const onEnd = (listener: (id: Serial) => void, life: AbortSignal) => {
 };
 
 /** Takes a missing id from the message about the end of the payment. Ignores messages about earlier payments. */
-export const learnNumber = (payment: Payment, life: AbortSignal) =>
+export const watchForPaymentId = (payment: Payment, life: AbortSignal) =>
   onEnd((id) => {
     if (!payment.id && !isPaymentOver(id)) payment.id = id;
   }, life);

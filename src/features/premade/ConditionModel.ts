@@ -4,7 +4,7 @@ import { Toast } from "../../kit/dialogs/Toast";
 import { AsyncAction } from "../../kit/loading/AsyncAction";
 import { Query } from "../../kit/loading/Query";
 import type { Entry } from "../../toolkit/PageStack";
-import { lastWish } from "./lastWish";
+import { lastConditions } from "./lastConditions";
 import { matchUnlessLeft } from "./matchUnlessLeft";
 import { type GameOptions, loadOptions } from "./optionsApi";
 import { R } from "./R";
@@ -48,7 +48,7 @@ export class ConditionModel {
     for (const row of rows) {
       if (this.chosen(row).length) continue;
       const choices = this.game?.[row] ?? [];
-      const last = lastWish.get(this.game?.id ?? category, row);
+      const last = lastConditions.get(this.game?.id ?? category, row);
       const before = choices.filter(({ id }) => last.includes(id));
       this.#chosen[row].push(...(before.length ? before : choices.slice(0, 1)).map(({ id }) => id));
     }
@@ -75,7 +75,7 @@ export class ConditionModel {
     const { game, need, isCalling } = this;
     const lacks = rows.some((row) => game?.[row].length && !this.chosen(row).length);
     if (!game || lacks || (isCalling && !need)) return Toast.show(R.string("select_condition_cant_be_null"));
-    for (const row of rows) lastWish.set(game.id, row, this.chosen(row));
+    for (const row of rows) lastConditions.set(game.id, row, this.chosen(row));
     await (isCalling ? this.#call(game) : this.#match());
   }
 

@@ -1,8 +1,8 @@
 import { makeAutoObservable, reaction, runInAction } from "mobx";
-import { longestSearch, searchIntervalMs } from "../../../wire/premade";
+import { maxSearchMs, searchIntervalMs } from "../../../wire/premade";
 import type { Push } from "../../../wire/pushes";
 import { clock } from "../../base/clock";
-import { knowsOnce } from "../../base/deployment";
+import { supportsIdempotency } from "../../base/deployment";
 import { eventCenter } from "../../base/events";
 import { getManager } from "../../base/managers";
 import { toInt, toObject } from "../../base/read";
@@ -19,7 +19,7 @@ import { stopMatch, tryMatch } from "./premadeApi";
 import { R } from "./R";
 
 /** How long a search can last, with time for the service to report a match that it was making at the end. */
-const maxDuration = longestSearch + 2 * searchIntervalMs;
+const maxDuration = maxSearchMs + 2 * searchIntervalMs;
 
 /** A running search for players. It lasts until a room is found or this page closes, whatever closes it. */
 export class MatchingModel {
@@ -53,7 +53,7 @@ export class MatchingModel {
       { signal: entry.life },
     );
     if (this.patience === undefined) this.#goOn("Open"); // opened again by a reload
-    if (knowsOnce) runEvery(searchIntervalMs, entry.life, () => this.isTaken || this.#goOn("Open"));
+    if (supportsIdempotency) runEvery(searchIntervalMs, entry.life, () => this.isTaken || this.#goOn("Open"));
     entry.life.addEventListener("abort", () => {
       if (!this.#isMatched && Session.isLogined) stopMatch(entry.args.category);
     });

@@ -21,9 +21,9 @@ declare module "../../base/managers" {
       topCategory: string,
       startType: "premade" | "recruit",
       options?: { isModify?: boolean; rid?: number },
-    ): Opened;
+    ): PageResult;
     /** Shows a running search. Without `showOthersDelaySecs` it offers no other games. */
-    openPremadeMatchingDialog(options: { topCategory: string; showOthersDelaySecs?: number | undefined }): Opened;
+    openPremadeMatchingDialog(options: { topCategory: string; showOthersDelaySecs?: number | undefined }): PageResult;
   }
 }
 

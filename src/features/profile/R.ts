@@ -1,5 +1,5 @@
 import { Resources } from "../../base/R";
-import { en, enArrays } from "./english";
+import { englishArrays, englishTexts } from "./english";
 import pictures from "./pictures.json";
 
 export const R = new Resources({
@@ -111,8 +111,8 @@ export const R = new Resources({
     account_statue_pause: "该用户已暂停接单",
     account_statue_banned: "对不起,该账户已被永久封禁",
   },
-  en,
-  enArrays,
+  en: englishTexts,
+  enArrays: englishArrays,
   arrays: {
     constellation: [
       "摩羯座",

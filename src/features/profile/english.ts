@@ -1,4 +1,4 @@
-export const en = {
+export const englishTexts = {
   personal_info: "Personal Info",
   modify: "Modify",
   modify_user_info: "Edit profile",
@@ -110,7 +110,7 @@ export const en = {
   account_statue_banned: "Sorry, the account has been permanently banned",
 };
 
-export const enArrays = {
+export const englishArrays = {
   constellation: [
     "Capricorn",
     "Aquarius",

@@ -2,9 +2,9 @@ import { expect, test } from "vitest";
 import { ageOf } from "../../../wire/age";
 import { zodiacSignOf } from "../../../wire/zodiacSignOf";
 import { setLang } from "../../base/R";
-import { outsideGame } from "./card/outsideGame";
+import { gameZoneText } from "./card/gameZoneText";
 import { closedPageText, detailsOf } from "./facts";
-import { panelsOf } from "./page/panelsOf";
+import { gameRecordsOf } from "./page/gameRecordsOf";
 import { readProfile } from "./profileApi";
 import { R } from "./R";
 
@@ -43,11 +43,11 @@ test("invalid fields of a profile do not spoil the others", () => {
 });
 
 test("a game's record is shown with all of its figures or not at all", () => {
-  const panels = panelsOf({ total: 20, win: "8", populace: 3, under: null });
+  const panels = gameRecordsOf({ total: 20, win: "8", populace: 3, under: null });
   expect(panels.map(({ name, figures }) => [name, ...figures.map(([, value]) => value)])).toEqual([
     ["谁是卧底", "3场", "0场"],
     ["狼人杀", "8场", "12场"],
   ]);
-  expect(outsideGame("king", { zone: "qq", id: "12345" })).toBe("王者荣耀 QQ区");
-  expect(outsideGame("chook", { zone: "qq", id: "" })).toBeUndefined();
+  expect(gameZoneText("king", { zone: "qq", id: "12345" })).toBe("王者荣耀 QQ区");
+  expect(gameZoneText("chook", { zone: "qq", id: "" })).toBeUndefined();
 });

@@ -44,5 +44,5 @@ export function detailsOf({ birthday, sex, job, title, isChecked, certificate }:
 }
 
 /** "当前在线 | 杭州" */
-export const whereabouts = ({ isBusy, isOnline, lastSeen, city }: Profile) =>
+export const presenceText = ({ isBusy, isOnline, lastSeen, city }: Profile) =>
   [isBusy ? R.string("busing") : isOnline ? R.string("online_now") : lastSeen, city].filter(Boolean).join(" | ");

@@ -5,7 +5,7 @@ import { roomTypes } from "../../../wire/room";
 import { readVideoInfo } from "../../base/media/VideoInfo";
 import { oneOf, toDouble, toInt, toItems, toList, toObject, toText } from "../../base/read";
 import { ask } from "../../base/requests/ask";
-import { relations } from "../../link/Relations";
+import { userRelations } from "../../link/userRelations";
 import { profileCache } from "./profileCache";
 
 export type Profile = ReturnType<typeof readProfile>;
@@ -99,9 +99,9 @@ export const readProfile = (sent: Partial<UntrustedFields<SentProfile>>) => ({
 /** `rid` adds the record of the game that is played in this room. */
 export async function loadProfile(uid: number, rid: number, signal: AbortSignal): Promise<Profile> {
   const sent = toObject(await ask("profile/home/", { query: { version: 6, uid, rid }, signal }));
-  relations.setFollowed(uid, toInt(sent.follow) > 0);
+  userRelations.setFollowed(uid, toInt(sent.follow) > 0);
   const profile = readProfile(sent);
-  relations.learnMark(uid, profile.mark);
+  userRelations.learnMark(uid, profile.mark);
   profileCache.set(uid, profile);
   return profile;
 }

@@ -31,13 +31,16 @@ declare module "../../toolkit/PageStack" {
 
 declare module "../../base/managers" {
   interface PersonalDataManager {
-    openImageScreen(uid: number, options?: { rid?: number }): Opened;
-    openImageViewScreen(options: { image: string; until?: AbortSignal }): Opened;
+    openImageScreen(uid: number, options?: { rid?: number }): PageResult;
+    openImageViewScreen(options: { image: string; until?: AbortSignal }): PageResult;
     /** `isOffline`: the user has left the game for which his card is shown. */
-    openImageFloatScreenDisplayModalBottomSheet(uid: number, options: { rid: number; from: number; isOffline?: boolean }): Opened;
-    openReportScreen(uid: number): Opened;
+    openImageFloatScreenDisplayModalBottomSheet(
+      uid: number,
+      options: { rid: number; from: number; isOffline?: boolean },
+    ): PageResult;
+    openReportScreen(uid: number): PageResult;
     /** Opens the form for the user's own name, picture and the like. */
-    openImageModifyScreen(): Opened;
+    openImageModifyScreen(): PageResult;
   }
 }
 

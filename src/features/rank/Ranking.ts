@@ -1,5 +1,5 @@
 import { makeAutoObservable } from "mobx";
-import { type Hideout, hideableRankings } from "../../../wire/ranks";
+import { type HideableRanking, hideableRankings } from "../../../wire/ranks";
 import { PagedList } from "../../kit/lists/PagedList";
 import { RankingPrivacy } from "../../kit/people/RankingPrivacy";
 import { loadCouples, loadLove, loadLucky, loadNobles, loadPopular, loadSweet, type RankingPage } from "./rankApi";
@@ -24,7 +24,8 @@ export class Ranking {
 
   constructor(name: RankingName, life: AbortSignal) {
     this.isPaged = name === "defend" || name === "hot";
-    if (name in hideableRankings) this.hiding = new RankingPrivacy(hideableRankings[name as Hideout], () => this.list.reload());
+    if (name in hideableRankings)
+      this.hiding = new RankingPrivacy(hideableRankings[name as HideableRanking], () => this.list.reload());
     makeAutoObservable(this, { list: false, hiding: false, isPaged: false });
     const load = async (page: number, signal: AbortSignal) => {
       const answer: RankingPage<Keyed> = await loads[name](page, signal);

@@ -3,7 +3,7 @@ import {
   fames,
   type LoveEntry,
   type LuckEntry,
-  lucks,
+  luckyPrizeSources,
   type NobleEntry,
   type PopularEntry,
   type SweetEntry,
@@ -55,7 +55,7 @@ export const loadLucky = (_: number, signal: AbortSignal) =>
   loadEvents("lucky", signal, (entry: UnknownFields<LuckEntry>) => ({
     ...readGiver(entry),
     uid: toInt(entry.uid),
-    from: oneOf(lucks, entry.type, "copper"),
+    from: oneOf(luckyPrizeSources, entry.type, "copper"),
     opened: toInt(entry.open_num),
     prize: { name: toText(entry.cname), number: toInt(entry.cnum), image: toText(entry.cimage) },
     room: { rid: toInt(entry.rid), name: toText(entry.rname) },

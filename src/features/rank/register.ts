@@ -10,7 +10,7 @@ declare module "../../toolkit/PageStack" {
 
 declare module "../../base/managers" {
   interface RankManager {
-    showRank(type: string): Opened;
+    showRank(type: string): PageResult;
   }
 }
 

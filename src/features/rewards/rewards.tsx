@@ -7,16 +7,16 @@ import { appNavigatorObserver } from "../../base/reports/appNavigatorObserver";
 import { Session } from "../../base/session/Session";
 import { waitForChatGifts } from "../../kit/gift/playingChatGifts";
 import { type Gifts, readRewardItems, strictInteger, strictText } from "../../kit/prize/Gifts";
-import { claimWelcomePack } from "../../kit/prize/packApi";
+import { claimWelcomePack } from "../../kit/prize/welcomePackApi";
 import { overlays } from "../../toolkit/overlays";
 import { preloadScreen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
 import { BoxShow, type ShownPrize } from "./BoxShow";
-import { BoxShowView } from "./BoxShowView";
 import { R } from "./R";
+import { RewardAnimationsView } from "./RewardAnimationsView";
 
 const show = new BoxShow((gifts) => open(gifts));
-overlays.show("float", <BoxShowView show={show} />);
+overlays.show("float", <RewardAnimationsView show={show} />);
 eventCenter.addPermanentListener("event.logout", show.clear);
 eventCenter.addPermanentListener("event.login", ({ origin, now }) => origin !== now && show.clear());
 

@@ -1,16 +1,16 @@
-import type { PlayerCall } from "../../../wire/premade";
+import type { RecruitRequest } from "../../../wire/premade";
 import { DataReporter } from "../../base/reports/DataReporter";
 import { ConfirmDialog } from "../../kit/dialogs/ConfirmDialog";
 import { Toast } from "../../kit/dialogs/Toast";
 import { noteIgnoredTap } from "../../toolkit/noteIgnoredTap";
 import { watchUserPlace } from "../../toolkit/watchUserPlace";
 import { R } from "./R";
-import { callPlayers, roomApi } from "./roomApi";
+import { recruitPlayers, roomApi } from "./roomApi";
 
 /** Calls players into a room. If people queue for seats, first asks whether to make the seats free for all. */
-export async function startMatch(rid: number, whom: PlayerCall | "everybody"): Promise<boolean> {
+export async function startMatch(rid: number, whom: RecruitRequest | "everybody"): Promise<boolean> {
   const isThere = watchUserPlace();
-  const { failed, needs } = await callPlayers(rid, whom);
+  const { failed, needs } = await recruitPlayers(rid, whom);
   if (failed !== undefined) {
     Toast.show(failed);
     return false;

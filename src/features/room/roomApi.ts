@@ -1,4 +1,4 @@
-import { callNeeds, type PlayerCall } from "../../../wire/premade";
+import { callNeeds, type RecruitRequest } from "../../../wire/premade";
 import type { ApiPath, Replies, ReplyExtrasOf, Untrusted, UntrustedFields } from "../../../wire/replies";
 import type { Serial } from "../../../wire/requestSchema";
 import type { LoveState, SeatAct, SettingName } from "../../../wire/room";
@@ -96,9 +96,9 @@ export const loadStealth = async (rid: number, signal: AbortSignal) =>
   toInt(toObject(await ask("room/getroomstealth", { form: { rid }, signal })).stealth);
 
 /** Calls players who fit `whom` into the room. "everybody" turns off the queue for seats instead. */
-export async function callPlayers(
+export async function recruitPlayers(
   rid: number,
-  whom: PlayerCall | "everybody",
+  whom: RecruitRequest | "everybody",
 ): Promise<{ failed?: string; needs?: (typeof callNeeds)[number] }> {
   const question =
     whom === "everybody"

@@ -16,7 +16,7 @@ declare module "../../base/managers" {
   }
 
   interface RankManager {
-    showRoomList(options?: { showHead?: boolean; tabs?: TabItem[]; title?: string }): Opened;
+    showRoomList(options?: { showHead?: boolean; tabs?: TabItem[]; title?: string }): PageResult;
   }
 }
 

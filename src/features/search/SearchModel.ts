@@ -1,10 +1,10 @@
 import { makeAutoObservable, observable, observableRef, reaction, runInAction, when } from "mobx";
 import { getManager } from "../../base/managers";
 import { Query } from "../../kit/loading/Query";
-import { relations } from "../../link/Relations";
 import { loadUserStates } from "../../link/statesApi";
+import { userRelations } from "../../link/userRelations";
 import { anySignal } from "../../toolkit/anySignal";
-import { announce } from "../../toolkit/screenReaderText";
+import { announceToScreenReader } from "../../toolkit/screenReaderText";
 import { sleep } from "../../toolkit/timers";
 import { R } from "./R";
 import { type Community, type Findings, search } from "./searchApi";
@@ -25,7 +25,8 @@ export class SearchModel {
     this.#life = life;
     makeAutoObservable(this, { findings: observableRef, rooms: false }, { autoBind: true });
     reaction(
-      () => this.findings?.value?.people.map(({ uid }) => uid).filter((uid) => relations.isFollowed(uid) && !this.rooms.has(uid)),
+      () =>
+        this.findings?.value?.people.map(({ uid }) => uid).filter((uid) => userRelations.isFollowed(uid) && !this.rooms.has(uid)),
       (uids) => uids?.length && this.#lookFor(uids),
       { signal: life },
     );
@@ -59,7 +60,7 @@ export class SearchModel {
     };
     when(
       () => words() !== "",
-      () => announce(words()),
+      () => announceToScreenReader(words()),
       { signal: this.#typing.signal },
     );
   }

@@ -6,7 +6,7 @@ import { FollowButton } from "../../kit/people/FollowButton";
 import { IdLine } from "../../kit/people/IdLine";
 import { PersonRow } from "../../kit/people/PersonRow";
 import { RoomPill } from "../../kit/people/RoomPill";
-import { relations } from "../../link/Relations";
+import { userRelations } from "../../link/userRelations";
 import { R } from "./R";
 import css from "./SearchResultItem.module.css";
 import type { Community, SearchResult } from "./searchApi";
@@ -15,8 +15,8 @@ const Hot = () => <em className={css.hot}>{R.string("search_hot")}</em>;
 
 /** A person. If the user follows him, he can join him in his room. */
 export const UserRow = observer(function UserRow({ who, rooms }: { who: SearchResult; rooms: ReadonlyMap<number, number> }) {
-  if (relations.hasBlocked(who.uid)) return null;
-  const room = relations.isFollowed(who.uid) ? (rooms.get(who.uid) ?? 0) : 0;
+  if (userRelations.hasBlocked(who.uid)) return null;
+  const room = userRelations.isFollowed(who.uid) ? (rooms.get(who.uid) ?? 0) : 0;
   const enter = () => getManager("room").openChatRoomScreenShow(room);
   return (
     <PersonRow

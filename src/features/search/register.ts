@@ -2,7 +2,7 @@ import { createElement, type ReactNode } from "react";
 import { registerManager } from "../../base/managers";
 import { registerScreen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
-import { SearchEntry } from "./SearchEntry";
+import { SearchFieldButton } from "./SearchFieldButton";
 
 declare module "../../toolkit/PageStack" {
   interface Screens {
@@ -12,7 +12,7 @@ declare module "../../toolkit/PageStack" {
 
 declare module "../../base/managers" {
   interface SearchManager {
-    showSearch(): Opened;
+    showSearch(): PageResult;
     buildSearchBar(): ReactNode;
   }
 }
@@ -21,4 +21,4 @@ registerScreen("/Search", () => import("./SearchScreen"));
 
 const showSearch = () => stack.push("/Search", {});
 
-registerManager("search", { showSearch, buildSearchBar: () => createElement(SearchEntry, { onTap: showSearch }) });
+registerManager("search", { showSearch, buildSearchBar: () => createElement(SearchFieldButton, { onTap: showSearch }) });

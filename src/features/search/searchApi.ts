@@ -4,7 +4,7 @@ import { System } from "../../base/phone/System";
 import { oneOf, toInt, toItems, toText } from "../../base/read";
 import { ask } from "../../base/requests/ask";
 import { Session } from "../../base/session/Session";
-import { relations } from "../../link/Relations";
+import { userRelations } from "../../link/userRelations";
 
 export interface SearchResult {
   uid: number;
@@ -38,7 +38,7 @@ export async function search(keyword: string, signal: AbortSignal): Promise<Find
       findings[kind].push({ ...found, prefix: toText(prefix), state: oneOf(membershipStates, state) });
     }
     if (type !== "user") return;
-    if (found.uid !== Session.uid) relations.setFollowed(found.uid, toInt(follow) > 0);
+    if (found.uid !== Session.uid) userRelations.setFollowed(found.uid, toInt(follow) > 0);
     findings.people.push(found);
   });
   return findings;

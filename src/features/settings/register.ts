@@ -1,11 +1,11 @@
 import { getManager, registerManager } from "../../base/managers";
 import { Session } from "../../base/session/Session";
 import { showError } from "../../kit/dialogs/Toast";
-import type { PhoneBindingType } from "../../kit/login/boundApi";
+import type { PhoneBindingType } from "../../kit/login/phoneBindingApi";
 import { abortIfLeft } from "../../toolkit/abortIfLeft";
 import { preloadScreen, registerScreen } from "../../toolkit/PageStack";
-import { plainLink } from "../../toolkit/plainLink";
 import { stack } from "../../toolkit/stack";
+import { staticRoute } from "../../toolkit/staticRoute";
 import { JuvenilesMode } from "./juveniles/JuvenilesMode";
 import { isUsed } from "./lock/isUsed";
 
@@ -36,36 +36,36 @@ declare module "../../base/managers" {
     isJuvenilesModeActive(): boolean;
     /** Whether this user locks the app with a fingerprint or a face. */
     isUsed(uid: number): boolean;
-    openSettingScreen(): Opened;
-    openBindScreen(): Opened;
-    openBindSafeMobileDialog(): Opened;
+    openSettingScreen(): PageResult;
+    openBindScreen(): PageResult;
+    openBindSafeMobileDialog(): PageResult;
     /** Logs in by a safe number: to the account `uid` ("check"), or to one that the user chooses ("select"). */
-    openSafeMobileInputScreen(options: { type: "select" | "check"; uid: number }): Opened;
-    openHelpScreen(): Opened;
-    openAboutScreen(): Opened;
-    openIdAuth(): Opened;
-    share(id: number, options?: { cid?: number; tp?: number }): Opened;
-    shareDirect(id: number, to: string, options?: { cid?: number; tp?: number }): Opened;
+    openSafeMobileInputScreen(options: { type: "select" | "check"; uid: number }): PageResult;
+    openHelpScreen(): PageResult;
+    openAboutScreen(): PageResult;
+    openIdAuth(): PageResult;
+    share(id: number, options?: { cid?: number; tp?: number }): PageResult;
+    shareDirect(id: number, to: string, options?: { cid?: number; tp?: number }): PageResult;
     canUseBioLogin(): Promise<boolean>;
     authBio(): Promise<boolean>;
   }
 }
 
-registerScreen("/setting", () => import("./page/SettingScreen"), plainLink("/setting"));
-registerScreen("/blacklist", () => import("./blacklist/BlackListScreen"), plainLink("/blacklist"));
-registerScreen("/juveniles", () => import("./juveniles/JuvenilesScreen"), plainLink("/juveniles"));
+registerScreen("/setting", () => import("./page/SettingScreen"), staticRoute("/setting"));
+registerScreen("/blacklist", () => import("./blacklist/BlackListScreen"), staticRoute("/blacklist"));
+registerScreen("/juveniles", () => import("./juveniles/JuvenilesScreen"), staticRoute("/juveniles"));
 registerScreen("/juvenilesPlan", () => import("./juveniles/PlanScreen"));
-registerScreen("/help", () => import("./help/HelpScreen"), plainLink("/help"));
-registerScreen("/about", () => import("./about/AboutScreen"), plainLink("/about"));
-registerScreen("/idCard", () => import("./identity/IdAuthScreen"), plainLink("/idCard"));
+registerScreen("/help", () => import("./help/HelpScreen"), staticRoute("/help"));
+registerScreen("/about", () => import("./about/AboutScreen"), staticRoute("/about"));
+registerScreen("/idCard", () => import("./identity/IdAuthScreen"), staticRoute("/idCard"));
 registerScreen("/alipayAuth", () => import("./identity/AlipayAuthScreen"));
-registerScreen("/accountSetting", () => import("./account/AccountSettingScreen"), plainLink("/accountSetting"));
+registerScreen("/accountSetting", () => import("./account/AccountSettingScreen"), staticRoute("/accountSetting"));
 registerScreen("/bind", () => import("./phone/BindScreen"));
 registerScreen("/bindChange", () => import("./phone/BindChangeScreen"));
 registerScreen("/safeMobileInput", () => import("./phone/SafeMobileInputScreen"));
 registerScreen("/safeMobileSelectUid", () => import("./phone/SafeMobileSelectUidScreen"));
 registerScreen("/bindSafeMobile", () => import("./phone/BindSafeMobileDialog"), { kind: "dialog" });
-registerScreen("/cancellation", () => import("./closing/ApplyCancellationScreen"), plainLink("/cancellation"));
+registerScreen("/cancellation", () => import("./closing/ApplyCancellationScreen"), staticRoute("/cancellation"));
 registerScreen("/verifyPhone", () => import("./closing/VerifyPhoneNumScreen"));
 
 registerManager("settings", {

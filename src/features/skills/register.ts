@@ -24,7 +24,7 @@ declare module "../../toolkit/PageStack" {
 
 declare module "../../base/managers" {
   interface PersonalDataManager {
-    openSkillScreen(offered: SkillRef): Opened;
+    openSkillScreen(offered: SkillRef): PageResult;
   }
 }
 

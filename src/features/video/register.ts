@@ -21,8 +21,8 @@ declare module "../../toolkit/PageStack" {
 declare module "../../base/managers" {
   interface VideoManager {
     /** Plays videos one after another, from `index` on. Without `videos` it plays the feed. */
-    playVideo(videos: VideoInfo[] | undefined, index: number): Opened;
-    showVideoList(): Opened;
+    playVideo(videos: VideoInfo[] | undefined, index: number): PageResult;
+    showVideoList(): PageResult;
   }
 }
 

@@ -12,7 +12,7 @@ async function getVideos(page: number, signal: AbortSignal) {
 }
 
 /** The feed of all users' videos. The grid and the player share one, with all that either has loaded. */
-export const openFeed = (life: AbortSignal) => new PagedList<VideoInfo>(life, getVideos, ({ vid }) => vid);
+export const createVideoFeed = (life: AbortSignal) => new PagedList<VideoInfo>(life, getVideos, ({ vid }) => vid);
 
 /** Counts one more view of the video. */
 export const reportPlayEvent = (vid: Serial): SafePromise<unknown> =>

@@ -20,7 +20,7 @@ declare module "../../toolkit/PageStack" {
 declare module "../../base/managers" {
   interface VipManager {
     /** The mall: the user's bag, things for sale, noble titles, his level. */
-    show(options?: { initialTab?: number }): Opened;
+    show(options?: { initialTab?: number }): PageResult;
   }
 }
 

@@ -3,9 +3,9 @@ import type { UnknownFields } from "../../../wire/replies";
 import {
   type TitleOffer as SentTitle,
   type ShopEntry,
+  titlePaymentItems,
   titleSales,
   titleStates,
-  titleStocks,
   type VipData,
 } from "../../../wire/vip";
 import { oneOf, toBool, toDouble, toInt, toItems, toObject, toSerial, toText } from "../../base/read";
@@ -14,7 +14,7 @@ import { readBagItem } from "../../kit/bag/BagItem";
 import { isCouponUsable } from "../../kit/bag/isCouponUsable";
 
 export type Mall = ReturnType<typeof readMall>;
-export type ShopGood = ReturnType<typeof readGood>;
+export type ShopItem = ReturnType<typeof readGood>;
 export type TitleOffer = ReturnType<typeof readTitle>;
 
 function readCoupon(sent: unknown) {
@@ -49,7 +49,7 @@ const readTitle = (offer: UnknownFields<SentTitle>) => ({
   renewsInSale: oneOf(titleSales, offer.sales_type) === "continue",
   cid: toInt(offer.cid),
   count: toInt(offer.cnum),
-  countType: oneOf(titleStocks, offer.ctype),
+  countType: oneOf(titlePaymentItems, offer.ctype),
   /** What a coupon takes off, in cents. */
   off: toInt(offer.cid) > 0 ? toInt(offer.duction_money) : 0,
   speed: toDouble(offer.expacc),

@@ -73,5 +73,5 @@ export const readBagItem = (entry: UnknownFields<GiftBagEntry & MallBagEntry>): 
 
 /** Grade by `cid`: three boxes, then their keys in the same order. */
 const grades: Record<number, BoxGrade> = { 2: "copper", 3: "silver", 4: "gold", 5: "copper", 6: "silver", 7: "gold" };
-export const gradeOf = ({ cid }: Pick<BagItem, "cid">): BoxGrade | undefined => grades[cid];
+export const boxGradeOf = ({ cid }: Pick<BagItem, "cid">): BoxGrade | undefined => grades[cid];
 export const boxKeyCid = ({ cid }: Pick<BagItem, "cid">) => (cid > 4 ? cid : cid + 3);

@@ -14,5 +14,5 @@ export const wearItem = (id: Serial, on: boolean) => ask("account/header", { for
 export const openBoxes = (type: BoxGrade, num: number, rid?: number) =>
   consumeFromBag("account/openbox", { type, num, ...(rid !== undefined && { rid, version: 1 }) }, requestName`open ${type}`);
 
-export const presentItem = (id: Serial, num: number, targetId: number) =>
+export const giveBagItem = (id: Serial, num: number, targetId: number) =>
   consumeFromBag("account/present", { id: id || "0", num, targetId }, requestName`present ${id} ${targetId}`);

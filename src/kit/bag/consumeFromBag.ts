@@ -1,4 +1,4 @@
-import type { OncePath } from "../../../wire/once";
+import type { IdempotentPath } from "../../../wire/once";
 import { askIdempotent, findUnsafeRepeat } from "../../base/requests/askIdempotent";
 import type { FormOf } from "../../base/requests/RequestOptions";
 import { requestJournal } from "../../base/requests/requestJournal";
@@ -6,7 +6,7 @@ import { formerRequestName, type RequestNames } from "../../base/requests/reques
 import { ConfirmDialog } from "../dialogs/ConfirmDialog";
 import { R } from "./R";
 
-type BagPath = Extract<OncePath, "account/use" | "account/openbox" | "account/present" | "match/exchange">;
+type BagPath = Extract<IdempotentPath, "account/use" | "account/openbox" | "account/present" | "match/exchange">;
 
 /**
  * Sends a request that takes something out of the bag. If the response to the same

@@ -20,4 +20,4 @@ export function couponText(item: BagItem): string {
 }
 
 /** The coins that a coupon takes off. */
-export const couponWorth = ({ off }: BagItem) => R.string("coupon_price", couponCoins(off));
+export const couponValueText = ({ off }: BagItem) => R.string("coupon_price", couponCoins(off));

@@ -1,7 +1,7 @@
 import type { Serial } from "../../../wire/requestSchema";
 import type { Purchase } from "../../base/managers";
 import { formerRequestName, requestName } from "../../base/requests/requestName";
-import { type BagItem, boxKeyCid, gradeOf } from "./BagItem";
+import { type BagItem, boxGradeOf, boxKeyCid } from "./BagItem";
 import { R } from "./R";
 
 interface Lack {
@@ -19,7 +19,7 @@ interface Lack {
 
 /** The purchase of the missing keys. The service then opens the boxes with them. */
 export function missingKeysPurchase({ of, count, keys, price, coupon, rid }: Lack): Purchase {
-  const bought = { num: keys, cid: boxKeyCid(of), price, type: gradeOf(of) ?? "gold", opennum: count };
+  const bought = { num: keys, cid: boxKeyCid(of), price, type: boxGradeOf(of) ?? "gold", opennum: count };
   const off = { coupon_id: BigInt(coupon?.id ?? 0), duction_money: coupon?.off ?? 0 };
   const params = rid === undefined ? { ...bought, ...off } : { ...bought, rid, ...off, version: 1 };
   // named without the count, as a lost request may have opened some boxes
@@ -30,4 +30,4 @@ export function missingKeysPurchase({ of, count, keys, price, coupon, rid }: Lac
 /** Tells a user without boxes where they come from, as only keys are on sale. */
 export const noBoxesText = () => R.string("no_enough_box");
 
-export const boxKeyName = (of: Pick<BagItem, "cid">) => R.string(`${gradeOf(of) ?? "gold"}_key`);
+export const boxKeyName = (of: Pick<BagItem, "cid">) => R.string(`${boxGradeOf(of) ?? "gold"}_key`);

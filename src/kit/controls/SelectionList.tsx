@@ -1,5 +1,5 @@
 import { type CSSProperties, useRef, useState } from "react";
-import { useScrollRest } from "../../toolkit/useScrollRest";
+import { useScrollEnd } from "../../toolkit/useScrollEnd";
 import { CachedNetworkImage } from "../pictures/CachedNetworkImage";
 import css from "./SelectionList.module.css";
 
@@ -47,7 +47,7 @@ export function SelectionList({ items, onSelectionChanged, leadingInset, trailin
     });
     return Math.min(passed.length + 1, items.length - 1);
   };
-  const tellRest = useScrollRest(() => isTap() || onSelectionChanged?.(inView()));
+  const tellRest = useScrollEnd(() => isTap() || onSelectionChanged?.(inView()));
   const onScroll = () => {
     if (isTap()) return;
     setSelected(inView());

@@ -9,7 +9,7 @@ import { Avatar } from "../people/Avatar";
 import { Picture } from "../pictures/Picture";
 import css from "./DropDownAlert.module.css";
 import { type AlertFacts, DropDownAlertModel } from "./DropDownAlertModel";
-import { findVisiblePage, findVisiblePart, keepPlaced, placeNotice } from "./freePlace";
+import { findVisiblePage, findVisiblePart, placeNotice, watchPanelSize } from "./freePlace";
 import { lockChatNotice } from "./lockChatNotice";
 
 let isTaken = false;
@@ -49,7 +49,7 @@ const AlertView = observer(function AlertView({ alert }: { alert: DropDownAlertM
   const content = top?.content;
   useLayoutEffect(() => {
     const life = new AbortController();
-    keepPlaced(() => box.current && placeNotice(box.current), life.signal);
+    watchPanelSize(() => box.current && placeNotice(box.current), life.signal);
     return () => life.abort();
   }, [top, content]);
   return (

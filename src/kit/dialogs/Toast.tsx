@@ -65,7 +65,10 @@ const ToastView = observer(function ToastView({ toast: { message, leaving } }: {
     stand();
     const life = new AbortController();
     // loaded on demand, to keep it out of the initial bundle that toasts belong to
-    import("./freePlace").then(({ keepPlaced, placeToast }) => keepPlaced(() => stand(placeToast), life.signal), console.warn);
+    import("./freePlace").then(
+      ({ watchPanelSize, placeToast }) => watchPanelSize(() => stand(placeToast), life.signal),
+      console.warn,
+    );
     return () => life.abort();
   }, [top, content, foot]);
   return (

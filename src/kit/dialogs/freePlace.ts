@@ -99,7 +99,7 @@ function standAbovePanel(toast: HTMLElement, height: number) {
 }
 
 /** Calls `stand` now and whenever the panel above the page changes its size, as its content may come late. */
-export function keepPlaced(stand: () => void, life: AbortSignal) {
+export function watchPanelSize(stand: () => void, life: AbortSignal) {
   let panel: HTMLElement | null | undefined;
   const growth = new ResizeObserver(() => look());
   const look = () => {

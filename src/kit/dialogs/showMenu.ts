@@ -1,4 +1,4 @@
-import { showWaiting } from "../../toolkit/showWaiting";
+import { runWithPulse } from "../../toolkit/runWithPulse";
 import { RadioBottomSheet, type SheetItem } from "./RadioBottomSheet";
 
 /** An action that a menu or a bar offers. Actions that are not possible now are left out of the list. */
@@ -14,5 +14,5 @@ export async function showMenu(
   const offered = typeof items === "function" ? items() : items;
   if (!offered.length) return undefined;
   const chosen = await RadioBottomSheet.show(items, options);
-  return chosen && showWaiting(() => chosen.run());
+  return chosen && runWithPulse(() => chosen.run());
 }

@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useRef } from "react";
 import { motionLevel } from "../../toolkit/motionLevel";
 import type { SafePromise } from "../../toolkit/SafePromise";
 import css from "./GiftPlayer.module.css";
-import { cacheGiftWithTry, readArchive, withImages } from "./giftArchive";
+import { cacheGiftWithTry, embedImages, readGiftArchive } from "./giftArchive";
 
 interface Props {
   id: number;
@@ -27,9 +27,9 @@ const appearing = [{ opacity: 0 }, { opacity: 1, offset: 0.15 }, { opacity: 1, o
 
 async function play(container: HTMLElement, { id, size, atBottom, onStart }: Props, life: AbortSignal) {
   if (!(await cacheGiftWithTry(id, size))) return;
-  const [gift, { default: lottie }] = await Promise.all([readArchive(id), loadLottie()]);
+  const [gift, { default: lottie }] = await Promise.all([readGiftArchive(id), loadLottie()]);
   life.throwIfAborted();
-  const animationData = withImages(gift, life);
+  const animationData = embedImages(gift, life);
   const atFoot = fills(container, animationData) ? "xMidYMax slice" : "xMidYMax meet";
   const rendererSettings = { preserveAspectRatio: atBottom ? atFoot : "xMidYMid meet" };
   /** Whether to only fade the middle frame in and out, for users who prefer less motion. */

@@ -1,6 +1,6 @@
 import { strToU8, zipSync } from "fflate";
 import { beforeEach, expect, test, vi } from "vitest";
-import { cacheGiftWithTry, readArchive } from "./giftArchive";
+import { cacheGiftWithTry, readGiftArchive } from "./giftArchive";
 
 const boot = { fr: 30, ip: 0, op: 60, layers: [], assets: [{ id: "thing", u: "images/", p: "thing.webp" }] };
 const good = zipSync({
@@ -35,7 +35,7 @@ test("a broken archive of the right size is loaded again, and parallel calls sha
   expect(await Promise.all([cacheGiftWithTry(7, good.length), cacheGiftWithTry(7, good.length)])).toEqual([true, true]);
   expect(await cacheGiftWithTry(7, good.length)).toBe(true);
   expect(fetched).toHaveBeenCalledTimes(2);
-  const { data, images } = await readArchive(7);
+  const { data, images } = await readGiftArchive(7);
   expect([data, [...images.keys()]]).toEqual([boot, ["images/thing.webp"]]);
 });
 
@@ -43,7 +43,7 @@ test("a full phone plays a gift from memory, and downloads it once", async () =>
   vi.spyOn(cache, "put").mockRejectedValue(new DOMException("", "QuotaExceededError"));
   sent.push(good);
   expect([await cacheGiftWithTry(8, good.length), await cacheGiftWithTry(8, good.length)]).toEqual([true, true]);
-  expect([(await readArchive(8)).data, fetched.mock.calls.length]).toEqual([boot, 1]);
+  expect([(await readGiftArchive(8)).data, fetched.mock.calls.length]).toEqual([boot, 1]);
 });
 
 test.each([

@@ -100,14 +100,14 @@ export async function cacheGiftWithTry(id: number, size: number): Promise<boolea
 }
 
 /** Reads a gift that `cacheGiftWithTry` has stored. */
-export async function readArchive(id: number): Promise<GiftAnimation> {
+export async function readGiftArchive(id: number): Promise<GiftAnimation> {
   const zip = await find(id);
   if (!zip) throw new Error(`Gift ${id} is not on this device`);
   return readAnimation(zip);
 }
 
 /** Puts the unpacked pictures into the animation, so that it loads nothing from the network. */
-export function withImages({ data, images }: GiftAnimation, life: AbortSignal) {
+export function embedImages({ data, images }: GiftAnimation, life: AbortSignal) {
   const assets = (data.assets as Record<string, unknown>[] | undefined)?.map((asset) => {
     if (asset.p === undefined || /^data:image\//.test(toText(asset.p))) return asset;
     const image = images.get(imagePath(asset));

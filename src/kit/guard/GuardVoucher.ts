@@ -1,4 +1,4 @@
-import { guardStocks } from "../../../wire/guards";
+import { guardPaymentItems } from "../../../wire/guards";
 import { oneOf, toInt, toObject } from "../../base/read";
 import { isCouponUsable } from "../bag/isCouponUsable";
 
@@ -18,7 +18,7 @@ export function readGuardVouchers(sent: unknown): Map<number, GuardVoucher> {
   const held = Object.entries(toObject(sent)).map(([level, thing]): [number, GuardVoucher] => {
     const voucher = toObject(thing);
     const { id, num, duction_money, type } = voucher;
-    const isCoupon = oneOf(guardStocks, type) === "coupon";
+    const isCoupon = oneOf(guardPaymentItems, type) === "coupon";
     const isForBalance = isCouponUsable(voucher);
     return [toInt(level), { id: toInt(id), count: toInt(num), off: toInt(duction_money), isCoupon, isForBalance }];
   });

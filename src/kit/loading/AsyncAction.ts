@@ -1,7 +1,7 @@
 import { makeAutoObservable, runInAction } from "mobx";
 import { noteIgnoredTap } from "../../toolkit/noteIgnoredTap";
+import { runWithPulse } from "../../toolkit/runWithPulse";
 import type { SafePromise } from "../../toolkit/SafePromise";
-import { showWaiting } from "../../toolkit/showWaiting";
 import { showError } from "../dialogs/Toast";
 
 /** The work of a tap. Runs once at a time, and shows errors as a toast. */
@@ -19,7 +19,7 @@ export class AsyncAction<Arguments extends unknown[]> {
     if (this.busy) return noteIgnoredTap("its action is still running");
     this.busy = true;
     try {
-      await showWaiting(() => this.#work(...args));
+      await runWithPulse(() => this.#work(...args));
     } catch (error) {
       showError(error);
     }

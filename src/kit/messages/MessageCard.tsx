@@ -1,6 +1,6 @@
 import { observer } from "mobx-react-lite";
 import { type ReactNode, useState } from "react";
-import { speaksForHouse } from "../../../wire/houseAccounts";
+import { isTrustedSender } from "../../../wire/houseAccounts";
 import { toInt, toText } from "../../base/read";
 import { type CardPlace, cardOf, extraOf } from "../../link/im/cards";
 import type { MessageContent } from "../../link/im/MessageContent";
@@ -32,7 +32,7 @@ export const MessageCard = observer(function MessageCard({ message, children }: 
 });
 
 /** The link of a message. Only from system accounts, as it opens pages in the app under any title. */
-const linkOf = (message: MessageContent) => (speaksForHouse(toInt(message.senderId)) ? toText(extraOf(message).url) : "");
+const linkOf = (message: MessageContent) => (isTrustedSender(toInt(message.senderId)) ? toText(extraOf(message).url) : "");
 
 const Text = observer(function Text({ message }: { message: MessageContent }) {
   const open = parseInAppLink(linkOf(message));

@@ -1,6 +1,6 @@
 import { makeAutoObservable } from "mobx";
 import { sleep } from "../../toolkit/timers";
-import { converge, type SpringOptions, springConfig } from "./springConfig";
+import { type SpringOptions, springConfig, springStateAfter } from "./springConfig";
 
 type OnUpdate = (finished: boolean) => void;
 
@@ -77,7 +77,7 @@ class SpringAnimation extends Ani {
     let state = { position: from, velocity: 0 };
     for (let last = performance.now(), now = last; ; last = now, now = await frame()) {
       life.throwIfAborted();
-      state = converge(state, toValue, config, Math.min(maxGap, Math.round(now - last)));
+      state = springStateAfter(state, toValue, config, Math.min(maxGap, Math.round(now - last)));
       this.value.set(state.position);
       onStep();
       life.throwIfAborted();

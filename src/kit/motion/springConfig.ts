@@ -36,7 +36,7 @@ export function springConfig({ bounciness, speed, tension = 40, friction = 7 }: 
   return fromOrigami(origamiTension, eased * 0.01 + (1 - eased) * frictionWithoutBounce(origamiTension));
 }
 
-export interface Motion {
+export interface SpringState {
   position: number;
   velocity: number;
 }
@@ -45,13 +45,18 @@ export interface Motion {
  * State of the spring some whole milliseconds later, by the Runge-Kutta
  * method. Its first force is computed only once, for all steps.
  */
-export function converge(from: Motion, aim: number, { tension, friction }: SpringConfig, milliseconds: number): Motion {
+export function springStateAfter(
+  from: SpringState,
+  aim: number,
+  { tension, friction }: SpringConfig,
+  milliseconds: number,
+): SpringState {
   const seconds = 0.001;
   let { position, velocity } = from;
-  const pull = (at: Motion) => tension * (aim - at.position) - friction * at.velocity;
+  const pull = (at: SpringState) => tension * (aim - at.position) - friction * at.velocity;
   const first = pull(from);
   for (let step = 0; step < milliseconds; step++) {
-    const half = (speed: number, force: number): Motion => ({
+    const half = (speed: number, force: number): SpringState => ({
       position: position + (speed * seconds) / 2,
       velocity: velocity + (force * seconds) / 2,
     });

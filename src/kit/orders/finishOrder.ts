@@ -1,4 +1,4 @@
-import { hasBegun } from "../../../wire/orderSteps";
+import { isStartSettled } from "../../../wire/orderSteps";
 import { priceText } from "../../base/words/figures";
 import { ConfirmDialog } from "../dialogs/ConfirmDialog";
 import type { Order } from "./Order";
@@ -7,7 +7,7 @@ import { R } from "./R";
 
 /** Completes an order and pays its companion. If he has not begun yet, the buyer has to confirm. */
 export async function finishOrder({ id, state, isPaid, money }: Pick<Order, "id" | "state" | "isPaid" | "money">) {
-  const isEarly = isPaid && money > 0 && !hasBegun(state);
+  const isEarly = isPaid && money > 0 && !isStartSettled(state);
   if (isEarly && !(await ConfirmDialog.show({ text: R.string("finish_early", priceText(money)) }))) return;
   await updateOrderState(id, "service_complete");
 }

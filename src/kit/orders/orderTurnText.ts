@@ -1,7 +1,7 @@
-import { isOff } from "../../../wire/orderSteps";
+import { isCalledOff } from "../../../wire/orderSteps";
 import type { OrderSide } from "../../../wire/orders";
 import type { Order } from "./Order";
-import { awaitsMoney, type OrderProgress } from "./orderActs";
+import { isAwaitingPayment, type OrderProgress } from "./orderActions";
 import { R } from "./R";
 
 type Words = Parameters<typeof R.string>[0];
@@ -22,7 +22,7 @@ const toPay: Record<OrderSide, Words> = { buyer: "wait_pay", companion: "wait_pa
 /** Tells whether an order is still to be paid, and whose turn it is. Empty if nothing is left to do. */
 export function orderTurnText(order: OrderProgress & Pick<Order, "money">): string {
   const { by, state, isPaid, money, mayRate } = order;
-  const turn = (awaitsMoney(order) ? toPay : turns[state])?.[by] ?? (mayRate && "wait_rating");
-  const isUnpaid = !isPaid && money > 0 && !isOff(state);
+  const turn = (isAwaitingPayment(order) ? toPay : turns[state])?.[by] ?? (mayRate && "wait_rating");
+  const isUnpaid = !isPaid && money > 0 && !isCalledOff(state);
   return [isUnpaid && R.string("not_paid"), turn && R.string(turn)].filter(Boolean).join("，");
 }

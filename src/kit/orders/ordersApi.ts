@@ -4,8 +4,8 @@ import { toObject } from "../../base/read";
 import { ask } from "../../base/requests/ask";
 import { recoverLostReply } from "../../base/requests/recoverLostReply";
 import { isOutcomeUnknown } from "../../base/requests/XhrError";
+import { emitOrderChange } from "./emitOrderChange";
 import { type Order, readOrder, readOrderState } from "./Order";
-import { tellOrderChange } from "./tellOrderChange";
 
 /** `screen`: the page that needs the order. */
 export const loadOrder = async (oid: Serial, screen: "detail" | "pay" | "evaluate", signal?: AbortSignal): Promise<Order> =>
@@ -18,10 +18,10 @@ export const loadOrder = async (oid: Serial, screen: "detail" | "pay" | "evaluat
 export async function announceOrderStep<Answer>(answer: Promise<Answer>): Promise<Answer> {
   try {
     const given = await answer;
-    tellOrderChange();
+    emitOrderChange();
     return given;
   } catch (error) {
-    if (isOutcomeUnknown(error)) tellOrderChange();
+    if (isOutcomeUnknown(error)) emitOrderChange();
     throw error;
   }
 }

@@ -1,6 +1,6 @@
 import { observer } from "mobx-react-lite";
 import { useState } from "react";
-import { relations } from "../../link/Relations";
+import { userRelations } from "../../link/userRelations";
 import { Button } from "../controls/Button";
 import { Toast } from "../dialogs/Toast";
 import { AsyncAction } from "../loading/AsyncAction";
@@ -14,11 +14,11 @@ export const FollowButton = observer(function FollowButton({ uid }: { uid: numbe
     () =>
       new AsyncAction(async () => {
         if (!requireLogin()) return;
-        await relations.follow(uid);
+        await userRelations.follow(uid);
         Toast.show(R.string("followed"));
       }),
   );
-  const followed = relations.isFollowed(uid);
+  const followed = userRelations.isFollowed(uid);
   if (followed === undefined) return null;
   if (followed) return <span className={css.done}>{R.string("followed")}</span>;
   return (

@@ -1,6 +1,6 @@
 import { makeAutoObservable, observable } from "mobx";
 import { Query } from "../loading/Query";
-import { isFoundBy } from "./isFoundBy";
+import { isKeywordIn } from "./isKeywordIn";
 import type { PersonSummary } from "./PersonRow";
 import { type Lettered, sortByPinyin } from "./sortByPinyin";
 
@@ -25,7 +25,7 @@ export class FriendPicker<Friend extends PersonSummary = PersonSummary> {
 
   get shown(): Lettered<Friend>[] {
     const all = this.friends.value ?? [];
-    return all.filter(({ friend, pinyin }) => isFoundBy(this.keyword, friend.name, pinyin));
+    return all.filter(({ friend, pinyin }) => isKeywordIn(this.keyword, friend.name, pinyin));
   }
 
   isChosen(uid: number) {

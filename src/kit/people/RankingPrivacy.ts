@@ -3,7 +3,7 @@ import { minTitleToHide } from "../../../wire/vip";
 import { Session } from "../../base/session/Session";
 import { OptimisticMap } from "../../link/OptimisticMap";
 import { AsyncAction } from "../loading/AsyncAction";
-import { setRankingPrivacy } from "./hidingApi";
+import { setRankingPrivacy } from "./rankingPrivacyApi";
 
 /** Whether the user is hidden in the rankings of a room, or in a global one of `hideableRankings`. */
 export class RankingPrivacy {

@@ -1,4 +1,4 @@
-import { relations } from "../../link/Relations";
+import { userRelations } from "../../link/userRelations";
 import { abortIfLeft } from "../../toolkit/abortIfLeft";
 import { ConfirmDialog } from "../dialogs/ConfirmDialog";
 import { Toast } from "../dialogs/Toast";
@@ -6,9 +6,9 @@ import { R } from "./R";
 
 /** The menu item that blocks a user, after a confirmation, or unblocks him. */
 export async function blockMenuItem(uid: number, onBlocked = () => {}) {
-  if (await abortIfLeft(relations.isBlocked(uid))) {
+  if (await abortIfLeft(userRelations.isBlocked(uid))) {
     const unblock = async () => {
-      await relations.unblock(uid);
+      await userRelations.unblock(uid);
       Toast.show(R.string("operate_completed"));
     };
     return { label: R.string("leave_the_blacklist"), run: unblock };
@@ -18,7 +18,7 @@ export async function blockMenuItem(uid: number, onBlocked = () => {}) {
     const text = R.string("notice_add_to_blacklist");
     const question = { title, text, positive: R.string("sure"), negative: R.string("cancel") };
     if (!(await ConfirmDialog.show(question))) return;
-    await relations.block(uid);
+    await userRelations.block(uid);
     onBlocked();
     Toast.show(R.string("operate_completed"));
   };

@@ -2,9 +2,9 @@ import { type ReactNode, useEffect, useEffectEvent, useState } from "react";
 import { motionLevel } from "../../toolkit/motionLevel";
 import { sleep } from "../../toolkit/timers";
 import { Loading } from "../loading/Loading";
+import { animationDuration } from "./animationDuration";
 import { firstFrame } from "./firstFrame";
 import { loopForever } from "./loopForever";
-import { playTime } from "./playTime";
 
 interface Props {
   uri: string;
@@ -52,7 +52,7 @@ export function GifRemote({ uri, loop = false, errorWidget, onComplete }: Props)
       const own = URL.createObjectURL(new Blob([bytes]));
       life.signal.addEventListener("abort", () => URL.revokeObjectURL(own));
       setAddress(own);
-      await sleep(playTime(bytes), life.signal);
+      await sleep(animationDuration(bytes), life.signal);
     };
     play()
       .catch((error) => {

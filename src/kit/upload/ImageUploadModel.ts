@@ -1,7 +1,7 @@
 import { makeAutoObservable } from "mobx";
 import type { RequestFields } from "../../../wire/requestSchema";
 import type { UploadedImage } from "../../../wire/upload";
-import { preparePicture, Unreadable } from "../../base/media/preparePicture";
+import { preparePicture, UnreadablePictureError } from "../../base/media/preparePicture";
 import { XhrError } from "../../base/requests/XhrError";
 import { pickFile } from "../../device/pickFile";
 import type { SafePromise } from "../../toolkit/SafePromise";
@@ -93,7 +93,7 @@ export class ImageUploadModel {
   /** Frees the place if the picture was refused. After other errors the same one can be sent again. */
   private fail(error: unknown) {
     showError(error);
-    if (error instanceof XhrError || error instanceof Unreadable) return this.take(undefined);
+    if (error instanceof XhrError || error instanceof UnreadablePictureError) return this.take(undefined);
     this.progress = -1;
     this.failed = true;
   }

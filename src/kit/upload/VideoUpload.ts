@@ -8,7 +8,7 @@ import { stripVideoMetadata } from "../../device/stripVideoMetadata";
 import { DropDownAlert } from "../dialogs/DropDownAlert";
 import { showError, Toast } from "../dialogs/Toast";
 import { R } from "./R";
-import { askPlace } from "./videoApi";
+import { loadUploadTarget } from "./videoApi";
 
 /** Id of an upload. The same video gets the same one within a minute. */
 const nameOf = ({ size, lastModified, name }: File) => md5([size, lastModified, name, formatDate(clock.unix)].join("."));
@@ -24,7 +24,7 @@ export const VideoUpload = {
     if (uid !== Session.uid) return;
     if (!file) return Toast.show(R.string("read_file_eeror_retry"));
     try {
-      const { host, fields } = await askPlace(nameOf(video));
+      const { host, fields } = await loadUploadTarget(nameOf(video));
       const started = R.string("uploading_video_dont_shutdown_phone");
       Toast.show(started);
       if ("cover" in fields) fields.cover = await captureVideoFrame(video, 480);

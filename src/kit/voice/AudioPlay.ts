@@ -5,7 +5,7 @@ import type { SafePromise } from "../../toolkit/SafePromise";
 import { runEvery } from "../../toolkit/timers";
 
 /** The recorded voice introduction of a user. */
-export class Introduction {
+export class VoiceIntroduction {
   plays = false;
   /** Seconds left of its stated length. Keeps its value after a stop, and stays 0 if the clip is longer. */
   left: number;
@@ -26,7 +26,7 @@ const leeway = 5;
 export class AudioPlay {
   static readonly instance = new AudioPlay();
   /** The clip that plays, or is about to. */
-  now: Introduction | undefined = undefined;
+  now: VoiceIntroduction | undefined = undefined;
   readonly #player = globalThis.Audio && new Audio();
   #run = new AbortController();
 
@@ -38,15 +38,15 @@ export class AudioPlay {
   play(url: string, seconds: number): SafePromise;
   async play(url: string, seconds: number) {
     if (url === this.now?.url) return this.stop();
-    const begun = this.begin(new Introduction(url, seconds));
+    const begun = this.begin(new VoiceIntroduction(url, seconds));
     eventCenter.addListener("Navigator.Page.Push", this.stop, this.#run.signal);
     eventCenter.addListener("Navigator.Page.Remove", this.stop, this.#run.signal);
     await begun;
   }
 
   /** Plays from the beginning, also if it plays already. */
-  begin(introduction: Introduction): SafePromise;
-  async begin(introduction: Introduction) {
+  begin(introduction: VoiceIntroduction): SafePromise;
+  async begin(introduction: VoiceIntroduction) {
     this.stop();
     takeAudioFocus(this.stop);
     this.now = introduction;
@@ -74,7 +74,7 @@ export class AudioPlay {
     this.#player?.pause();
   }
 
-  private countDown(introduction: Introduction) {
+  private countDown(introduction: VoiceIntroduction) {
     introduction.left = Math.max(0, introduction.left - 1);
     if (this.#player.currentTime > introduction.seconds + leeway) this.stop();
   }

@@ -5,9 +5,9 @@ import { Session } from "../../base/session/Session";
 import type { Entry } from "../../toolkit/PageStack";
 import { findPage } from "./findPage";
 import { BaseWebviewScreen, isWebAddress, openAppPage } from "./openWeb";
-import { PageFrame } from "./PageFrame";
 import { R } from "./R";
 import { SchemeUrlHelper } from "./SchemeUrlHelper";
+import { WebPageSequence } from "./WebPageSequence";
 
 export interface WebPage {
   url: string;
@@ -19,7 +19,7 @@ const isFunctionName = (text: string) => /^[A-Za-z_$][\w$]*(\.[A-Za-z_$][\w$]*)*
 /** Web pages, from one link to the next. With `bridged` those of the service may call the app. */
 export class WebPageModel {
   title: string;
-  readonly frame: PageFrame;
+  readonly frame: WebPageSequence;
   /** Addresses of the pages so far. The last one is shown, or loading. */
   readonly #urls: string[];
   readonly #bridged: boolean;
@@ -38,7 +38,7 @@ export class WebPageModel {
       if (!this.#urls.length) close();
       return this.frame.stay();
     };
-    this.frame = new PageFrame(life, find, this.handleMessage);
+    this.frame = new WebPageSequence(life, find, this.handleMessage);
   }
 
   handleMessage(is: string, text: string) {

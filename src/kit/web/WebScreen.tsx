@@ -2,9 +2,9 @@ import { observer } from "mobx-react-lite";
 import { UrlLauncher } from "../../link/UrlLauncher";
 import type { Entry } from "../../toolkit/PageStack";
 import { BaseAppBar } from "../page/BaseAppBar";
-import { PageFrameView } from "./PageFrameView";
 import { R } from "./R";
 import { type WebPage, WebPageModel } from "./WebPageModel";
+import { WebPageSequenceView } from "./WebPageSequenceView";
 
 export const open = (entry: Entry<WebPage>) => new WebPageModel(entry.args, entry.name === "/basewebview", entry);
 
@@ -13,5 +13,5 @@ export const View = observer(function WebScreen({ model: { title, frame } }: { m
   // offers the browser, as some pages refuse to be shown in an iframe, or miss their storage there
   const wayOut = page &&
     !page.wish && { actionTitle: R.string("base_open_outside"), onPressed: () => UrlLauncher.launch(page.src) };
-  return <PageFrameView of={frame} title={title} appBar={<BaseAppBar title={title} {...wayOut} />} />;
+  return <WebPageSequenceView of={frame} title={title} appBar={<BaseAppBar title={title} {...wayOut} />} />;
 });

@@ -5,8 +5,8 @@ import { isOwnHost } from "../../base/requests/ownDomains";
 import { mayCarryToken, sessionTokenFor } from "../../base/requests/token";
 import { Xhr } from "../../base/requests/Xhr";
 import { assertOnline } from "./assertOnline";
-import type { PageSource } from "./FramedPage";
 import { fetchPage } from "./fetchPage";
+import type { PageSource } from "./IframePage";
 import { openAppPage } from "./openWeb";
 import { linkSchemes } from "./SchemeUrlHelper";
 

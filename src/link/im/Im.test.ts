@@ -6,9 +6,9 @@ import { LoginEnded } from "../../base/session/LoginEnded";
 import { Session } from "../../base/session/Session";
 import { PlatformException, registerNative } from "../../device/channel";
 import { deliverMessage } from "./deliverMessage";
-import { emitChannelEvent } from "./happenings";
 import { Im } from "./Im";
 import { MessageContent, SendUser } from "./MessageContent";
+import { emitChannelEvent } from "./messageEvents";
 
 vi.mock("../../base/requests/ask", () => ({ ask: vi.fn() }));
 

@@ -1,7 +1,7 @@
 import { fromJson, toInt, toObject, toText } from "../../base/read";
 import { Session } from "../../base/session/Session";
 import { engine } from "./engine";
-import { emitChannelEvent, isKicked } from "./happenings";
+import { emitChannelEvent, isKicked } from "./messageEvents";
 import { ownMessages } from "./ownMessages";
 
 type Map = Record<string, unknown>;

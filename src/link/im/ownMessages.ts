@@ -6,7 +6,7 @@ import { XhrError } from "../../base/requests/XhrError";
 import { LoginEnded } from "../../base/session/LoginEnded";
 import { loginLife } from "../../base/session/loginLife";
 import { Session } from "../../base/session/Session";
-import type { Result } from "../../device/channel";
+import type { ChannelResult } from "../../device/channel";
 import { type EngineCall, engine, type Method } from "./engine";
 
 /** The account whose messages the engine has open; 0 while it changes accounts. */
@@ -72,7 +72,7 @@ export const ownMessages = {
     return open("connect", { token });
   },
 
-  async read<Name extends Method>(...call: EngineCall<Name>): Result<"rongcloud", Name> {
+  async read<Name extends Method>(...call: EngineCall<Name>): ChannelResult<"rongcloud", Name> {
     const login = loginLife();
     await untilOpen(login);
     const answer = await engine.ask(...call);
@@ -81,7 +81,7 @@ export const ownMessages = {
   },
 
   /** Writes, marks or sends. Resolves even after the logout, or else a sent message would return as a draft. */
-  async change<Name extends Method>(...call: EngineCall<Name>): Result<"rongcloud", Name> {
+  async change<Name extends Method>(...call: EngineCall<Name>): ChannelResult<"rongcloud", Name> {
     await untilOpen(loginLife());
     return engine.ask(...call);
   },

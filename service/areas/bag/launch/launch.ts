@@ -1,4 +1,13 @@
-import { animationSeconds, constantValue, frameRate, fullScreenStage, image, type Look, layer, moving } from "../animating";
+import {
+  animationSeconds,
+  constantValue,
+  frameRate,
+  fullScreenStage,
+  image,
+  keyframedValue,
+  type LayerTransform,
+  layer,
+} from "../animating";
 import type { GiftItem } from "../giftCatalog";
 import clouds from "./clouds.svg?raw";
 import dusk from "./dusk.svg?raw";
@@ -21,7 +30,7 @@ export const drawings = [drawn("dusk", dusk), drawn("clouds", clouds), drawn("tr
 
 /** Shoots up out of the clouds and leaves at the top. `below`: the distance of a trail below the thing. */
 const rising = (below = 0) =>
-  moving([
+  keyframedValue([
     [0, [middle, height + 300 + below, 0]],
     [0.5, [middle, 640 + below, 0]],
     [2, [middle, 600 + below, 0]],
@@ -35,14 +44,14 @@ const star = ([x, y, size, turn]: (typeof stars)[number], index: number) => {
   const begin = 0.15 + index * 0.05;
   return image(index + 10, "star", {
     a: constantValue([128, 128, 0]),
-    p: moving([[begin, [x, y - 40, 0]], [0.5, [x, y, 0]], [animationSeconds, [x, y + 90, 0]]]),
-    s: moving([[begin, [0, 0, 100]], [begin + 0.2, [size * 1.2, size * 1.2, 100]], [begin + 0.35, [size, size, 100]]]),
+    p: keyframedValue([[begin, [x, y - 40, 0]], [0.5, [x, y, 0]], [animationSeconds, [x, y + 90, 0]]]),
+    s: keyframedValue([[begin, [0, 0, 100]], [begin + 0.2, [size * 1.2, size * 1.2, 100]], [begin + 0.35, [size, size, 100]]]),
     r: constantValue(turn),
-    o: moving([[animationSeconds - 0.3, 100], [animationSeconds, 0]]),
+    o: keyframedValue([[animationSeconds - 0.3, 100], [animationSeconds, 0]]),
   }); // biome-ignore format: one line a value
 };
 
-const whole: Omit<Look, "o"> = { p: constantValue([0, 0, 0]), s: constantValue([100, 100, 100]) };
+const whole: Omit<LayerTransform, "o"> = { p: constantValue([0, 0, 0]), s: constantValue([100, 100, 100]) };
 /** When the room's title bar is visible again, in seconds. */
 const free = 0.8;
 
@@ -50,17 +59,18 @@ const free = 0.8;
 export function launch({ thing }: GiftItem) {
   const isRocket = thing === "🚀";
   const [size, lean] = isRocket ? [186, -45] : [215, 0];
-  const sized = (frames: [number, number][]) => moving(frames.map(([second, part]) => [second, [size * part, size * part, 100]]));
+  const sized = (frames: [number, number][]) =>
+    keyframedValue(frames.map(([second, part]) => [second, [size * part, size * part, 100]]));
   const flying = {
     a: constantValue([128, 128, 0]),
     p: rising(),
     s: sized([[0, 0.7], [0.5, 1.05], [0.75, 0.97], [2, 1], [animationSeconds, 0.8]]),
-    r: moving([[0, lean - 12], [0.5, lean + 4], [0.8, lean - 3], [1.1, lean]]),
+    r: keyframedValue([[0, lean - 12], [0.5, lean + 4], [0.8, lean - 3], [1.1, lean]]),
     o: constantValue(100),
   }; // biome-ignore format: one line a value
-  const passing = { ...whole, o: moving([[0, 0], [0.2, 100], [0.5, 100], [free, 0]]) }; // biome-ignore format: a row
-  const puffing = { ...passing, p: moving([[0, [0, 160, 0]], [0.25, [0, 0, 0]], [0.5, [0, 0, 0]], [free, [0, 60, 0]]]) }; // biome-ignore format: a row
-  const dimming = { ...whole, o: moving([[0, 0], [0.3, 55], [animationSeconds - 0.3, 55], [animationSeconds, 0]]) }; // biome-ignore format: a row
+  const passing = { ...whole, o: keyframedValue([[0, 0], [0.2, 100], [0.5, 100], [free, 0]]) }; // biome-ignore format: a row
+  const puffing = { ...passing, p: keyframedValue([[0, [0, 160, 0]], [0.25, [0, 0, 0]], [0.5, [0, 0, 0]], [free, [0, 60, 0]]]) }; // biome-ignore format: a row
+  const dimming = { ...whole, o: keyframedValue([[0, 0], [0.3, 55], [animationSeconds - 0.3, 55], [animationSeconds, 0]]) }; // biome-ignore format: a row
   return [
     image(1, "clouds", puffing, { op: free * frameRate }),
     image(2, "thing", flying),

@@ -1,6 +1,6 @@
-import type { GuessConfig, GuessNews, GuessRank, GuessSeat } from "../../../../wire/guess";
+import type { GuessConfig, GuessOperation, GuessRank, GuessSeat } from "../../../../wire/guess";
 import type { Operation, Seat } from "../../../../wire/room";
-import { secondsFor } from "../../../../wire/trace/secondsFor";
+import { minDrawingSeconds } from "../../../../wire/trace/minDrawingSeconds";
 import { TraceCodec } from "../../../../wire/trace/TraceCodec";
 import { truncateText } from "../../../../wire/truncateText";
 import { isContractOnly } from "../../../server/plain";
@@ -19,9 +19,9 @@ import { PhasedGame } from "../../room/PhasedGame";
 import { gameIn, registerRoomGame } from "../../room/plays";
 import type { Room } from "../../room/Room";
 import { spellsWord } from "../../room/spellsWord";
-import { readLine } from "./readLine";
+import { classifyGuess } from "./classifyGuess";
 import { freshGuess, type GuessGameState } from "./state";
-import { type DrawingWord, guessWords, wordBy } from "./words";
+import { type DrawingWord, drawingWordById, guessWords } from "./words";
 
 /** In seconds. */
 export const guessTimes = { ready: 3, choose: 15, drawing: 75, hint: 25, result: 12, end: 12 };
@@ -31,7 +31,7 @@ const codec = new TraceCodec(2);
 /** Whether a drawing can be made by hand in this time. Others would only block the phones that show them. */
 function isHandmade(image: string, seconds: number) {
   try {
-    return secondsFor(codec.decode(image)) < seconds + 5;
+    return minDrawingSeconds(codec.decode(image)) < seconds + 5;
   } catch {
     return false;
   }
@@ -87,7 +87,7 @@ export class Guess extends PhasedGame<GuessGameState> {
     };
   }
 
-  phaseMessage(): Operation & { op: GuessNews } {
+  phaseMessage(): Operation & { op: GuessOperation } {
     const { phase, current: position, image } = this.state;
     if (phase === "choose") return { op: "game.guess.choose", data: { position } };
     if (phase === "drawing") return { op: "game.guess.draw", data: { position } };
@@ -136,7 +136,7 @@ export class Guess extends PhasedGame<GuessGameState> {
     if (silence && !isEmote) throw new Refusal(silence);
     if (this.tells(who, text)) throw new Refusal("不能把答案说出来哦");
     if (phase !== "drawing" || this.#knows(who.uid)) return false;
-    const line = readLine(text, this.word);
+    const line = classifyGuess(text, this.word);
     if (line === "many") throw new Refusal("一次只猜一个词哦");
     if (line === "word" && position < 0) throw new Refusal("不能把答案说出来哦");
     if (line === "word") this.#praise(who.uid, position);
@@ -149,14 +149,14 @@ export class Guess extends PhasedGame<GuessGameState> {
   tells({ uid }: Account, text?: string) {
     if (!this.#isTurn || !this.#knows(uid)) return false;
     const { phase, offers } = this.state;
-    const secrets = phase === "choose" ? offers.map((id) => wordBy(id)?.word ?? "") : [this.word];
+    const secrets = phase === "choose" ? offers.map((id) => drawingWordById(id)?.word ?? "") : [this.word];
     return text === undefined || secrets.some((word) => spellsWord(text, word));
   }
 
   #knows = (uid: number) => this.#isDrawer(uid) || this.state.right.includes(this.seatOf(uid));
 
   get word() {
-    return wordBy(this.state.word)?.word ?? "";
+    return drawingWordById(this.state.word)?.word ?? "";
   }
 
   start(who: Account) {
@@ -248,7 +248,7 @@ export class Guess extends PhasedGame<GuessGameState> {
 
   get #prompt() {
     const { phase, word, isHinted } = this.state;
-    const { kind } = wordBy(word) ?? {};
+    const { kind } = drawingWordById(word) ?? {};
     return phase === "drawing" ? `${this.word.length}个字${isHinted ? `，${kind}` : ""}` : "";
   }
 

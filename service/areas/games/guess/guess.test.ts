@@ -18,7 +18,7 @@ import "../../profile/editApi";
 import "../../profile/firstProfileApi";
 import "../../room/ownApi";
 import "./guessLife";
-import { readLine } from "./readLine";
+import { classifyGuess } from "./classifyGuess";
 import { sketch, sketchBoard } from "./sketch";
 import { guessWords } from "./words";
 
@@ -51,7 +51,7 @@ test.each([
   ["这是土豆吧哈哈哈哈", "talk"],
   ["？？", "talk"],
 ])("readLine classifies %s as %s", (line, kind) => {
-  expect(readLine(line, "鲸鱼")).toBe(kind);
+  expect(classifyGuess(line, "鲸鱼")).toBe(kind);
 });
 
 test("in a turn only the drawer knows the word and draws, a right guess is sent to nobody, and all see the result", async () => {

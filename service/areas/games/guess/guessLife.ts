@@ -4,15 +4,15 @@ import { type Account, isReal } from "../../../world/accounts";
 import { now } from "../../../world/clock";
 import { seededRandom } from "../../../world/seededRandom";
 import { drawInRoom } from "../../room/chat";
-import { needsLesson } from "../../room/needsLesson";
-import { allWantMore } from "../../room/nextGame";
+import { askForNextGame } from "../../room/nextGame";
 import { seatedCount } from "../../room/Room";
 import { createHouseRooms, registerBotPlayers } from "../../room/registerBotPlayers";
 import { sayAsBot } from "../../room/sayAsBot";
+import { takeFirstLesson } from "../../room/takeFirstLesson";
 import { type Guess, guessTimes } from "./Guess";
-import { ideaOf, unlikeness } from "./look/ideas";
+import { pickBotGuess, unlikeness } from "./look/pickBotGuess";
 import { sketch, sketchBoard } from "./sketch";
-import { type DrawingWord, guessWords, wordBy } from "./words";
+import { type DrawingWord, drawingWordById, guessWords } from "./words";
 
 /** How many play: so few that a new user soon has his turn. */
 const crowd = 6;
@@ -45,7 +45,8 @@ const sheets = new WeakMap<Guess, { word: number; strokes: Segment[]; shown: num
 function drawOn(game: Guess, who: Account) {
   const { word, aid } = game.state;
   const known = sheets.get(game);
-  const sheet = known?.word === word ? known : { word, strokes: sketch(wordBy(word)?.drawing ?? "", `${aid} ${word}`), shown: 0 };
+  const sheet =
+    known?.word === word ? known : { word, strokes: sketch(drawingWordById(word)?.drawing ?? "", `${aid} ${word}`), shown: 0 };
   sheets.set(game, sheet);
   const due = Math.ceil(((game.spent - 2) / (guessTimes.drawing * 0.55)) * sheet.strokes.length);
   const shown = Math.min(sheet.strokes.length, Math.max(due, sheet.shown));
@@ -85,7 +86,7 @@ function help(game: Guess, who: Account) {
   const { players, current, guesses, right, until, image } = game.state;
   if (!image || until - now() > (guessTimes.drawing - 15) * 1000) return;
   const silent = players.findIndex(
-    (uid, seat) => uid > 0 && seat !== current && !guesses[seat] && !right.includes(seat) && needsLesson("guess", uid),
+    (uid, seat) => uid > 0 && seat !== current && !guesses[seat] && !right.includes(seat) && takeFirstLesson("guess", uid),
   );
   if (silent >= 0) sayAsBot(game.room, who, luck.pickFrom(hints).replace("%1", `${silent + 1}`));
 }
@@ -110,7 +111,7 @@ function look(game: Guess) {
   const likely = guessWords.filter((other) => other.word.length === game.word.length);
   const seen = unlikeness(segmentsOf(image), likely);
   const sheet = sheets.get(game);
-  const right = wordBy(word);
+  const right = drawingWordById(word);
   // simulated players would recognize each other's drawings at once, and must not be quicker than real ones
   if (sheet?.word === word && right) seen.set(right, 0.13 + 0.25 * (1 - sheet.shown / sheet.strokes.length));
   looks.set(game, { turn, image, at: now(), seen });
@@ -125,11 +126,11 @@ function guess(game: Guess, who: Account) {
   const { image, word, isHinted, count } = game.state;
   const whim = luck.next();
   if (!image) return whim < 0.01 && remark(game, who, blank);
-  const right = wordBy(word);
+  const right = drawingWordById(word);
   const likely = new Map([...look(game)].filter(([{ kind }]) => !isHinted || kind === right?.kind));
   const isPlain = Math.min(...likely.values()) < plain;
   if (whim > (isPlain ? 0.055 : 0.035)) return !isPlain && whim > 0.99 && remark(game, who, lost);
-  const idea = ideaOf(likely, luck.next());
+  const idea = pickBotGuess(likely, luck.next());
   if (idea === right) return game.takesLine(who, game.word);
   const guessed = `${count} ${idea?.word}`; // may be guessed again in another turn
   if (!idea || saidIn(game).has(guessed)) return;
@@ -165,7 +166,7 @@ registerBotPlayers<Guess>("guess", crowd, (game, who) => {
   const { phase, players, current } = game.state;
   if (phase === "wait") {
     const isReady = room.list.some(({ uid }) => isReal(uid)) && (seatedCount(room) >= crowd || luck.next() < 0.2);
-    if (game.isHost(who) && isReady && allWantMore(room, who)) game.start(who);
+    if (game.isHost(who) && isReady && askForNextGame(room, who)) game.start(who);
     return;
   }
   if (phase === "end" && luck.next() < 0.04) remark(game, who, farewells);

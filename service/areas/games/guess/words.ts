@@ -23,4 +23,4 @@ function readWords(lines: readonly string[]): DrawingWord[] {
 
 export const guessWords: readonly DrawingWord[] = readWords(text.trim().split("\n"));
 
-export const wordBy = (id: number) => guessWords[id - 1];
+export const drawingWordById = (id: number) => guessWords[id - 1];

@@ -14,9 +14,9 @@ import { roomStateProviders } from "../../room/state";
 import { leaveRoom } from "../../room/visits";
 import { Clues } from "./Clues";
 import { lastFerry } from "./lastFerry";
+import { publicJubenState } from "./publicJubenState";
 import { noteFinished, noteQuit } from "./records";
-import { shownToAll } from "./shownToAll";
-import { type CastMember, freePart, type JubenGameState, type Phase } from "./state";
+import { type CastMember, emptyCastMember, type JubenGameState, type Phase } from "./state";
 
 const scripts = new Map([[lastFerry.jid, lastFerry]]);
 
@@ -47,7 +47,7 @@ const fresh = (jid: number): JubenGameState => ({
   until: 0,
   players: [],
   jid,
-  parts: scriptOf(jid).roles.map(freePart),
+  parts: scriptOf(jid).roles.map(emptyCastMember),
   found: [],
 });
 
@@ -82,10 +82,10 @@ export class Juben extends PhasedGame<JubenGameState> {
     super(room, life, () => fresh(lastFerry.jid));
     life.addEventListener("abort", () => this.#callOff(), { once: true });
     if (this.isRunning) this.#awaitPlayers();
-    else for (const part of this.state.parts) if (!seatOf(room, part.uid)) Object.assign(part, freePart()); // frees the roles of players who lost their seats in a restart
+    else for (const part of this.state.parts) if (!seatOf(room, part.uid)) Object.assign(part, emptyCastMember()); // frees the roles of players who lost their seats in a restart
   }
 
-  /** Hides the game's name, because clients know a script by its room's type. `shownToAll` has the rest. */
+  /** Hides the game's name, because clients know a script by its room's type. `publicJubenState` has the rest. */
   config() {
     return { game: "" };
   }
@@ -109,7 +109,7 @@ export class Juben extends PhasedGame<JubenGameState> {
   left(uid: number) {
     const part = this.state.parts.find((one) => one.uid === uid);
     if (!part) return;
-    if (!this.isRunning) return void Object.assign(part, freePart());
+    if (!this.isRunning) return void Object.assign(part, emptyCastMember());
     if (!this.isPlayed) this.#awaitPlayers();
     this.#hurryWhenDone();
   }
@@ -145,7 +145,7 @@ export class Juben extends PhasedGame<JubenGameState> {
     if (own?.isReady) throw new Refusal("请先取消准备");
     if (!seatOf(this.room, me.uid)) joinMic(this.room, me, findFreeSeat(this.room) ? -1 : 0);
     changeRoom(this.room, () => {
-      if (own) Object.assign(own, freePart());
+      if (own) Object.assign(own, emptyCastMember());
       part.uid = me.uid;
     });
   }
@@ -228,7 +228,7 @@ export class Juben extends PhasedGame<JubenGameState> {
 }
 
 registerRoomGame("juben", (room, life) => new Juben(room, life));
-roomStateProviders.push(({ play }) => (play instanceof Juben ? { ju_config: shownToAll(play) } : {}));
+roomStateProviders.push(({ play }) => (play instanceof Juben ? { ju_config: publicJubenState(play) } : {}));
 
 /** The script game of a room. Refuses a request if the room has no such game. */
 export const jubenIn = (room: Room | undefined) => gameIn(room, Juben);

@@ -16,7 +16,7 @@ import "./jubenApi";
 import "./jubenLife";
 import { lastFerry } from "./lastFerry";
 import { linesOf } from "./paper";
-import { shownToAll } from "./shownToAll";
+import { publicJubenState } from "./publicJubenState";
 
 const pass = async (ms: number) => {
   shiftClock(ms);
@@ -68,7 +68,7 @@ test("a ready player who moves up to the first seat starts the script", async ()
   enterRoom(room, second, () => {});
   leaveRoom(host.uid);
   await pass(30_100);
-  expect([room.list[0]?.uid, shownToAll(game).list.map(({ ready }) => ready)]).toEqual([second.uid, [0, 0, 1, 1, 1, 1]]);
+  expect([room.list[0]?.uid, publicJubenState(game).list.map(({ ready }) => ready)]).toEqual([second.uid, [0, 0, 1, 1, 1, 1]]);
   enterRoom(room, host);
   game.take(host, 1);
   game.getReady(host, true);
@@ -83,9 +83,12 @@ test("players start once all are ready, and cannot use the role or the clues of 
   game.getReady(second, false);
   expect(() => game.getReady(host, true)).toThrow("其它玩家全部准备好才能开始！");
   game.getReady(second, true);
-  expect([shownToAll(game).state, shownToAll(game).list.map(({ ready }) => ready)]).toEqual(["wait", [0, 1, 1, 1, 1, 1]]);
+  expect([publicJubenState(game).state, publicJubenState(game).list.map(({ ready }) => ready)]).toEqual([
+    "wait",
+    [0, 1, 1, 1, 1, 1],
+  ]);
   game.getReady(host, true);
-  expect(shownToAll(game).state).toBe("ready");
+  expect(publicJubenState(game).state).toBe("ready");
   expect(() => game.roleOf(second, 1)).toThrow("不是你的角色");
   expect(() => game.finish(second, "vote")).toThrow("已经结束");
   expect(() => game.clues.search(second, 1, 1)).toThrow("已经结束");
@@ -140,9 +143,9 @@ test("a player who leaves delays nobody, and gets his seat again when he comes b
   expect(waitsForPlayers(room)).toBe(false); // the player's seat is kept for him
   await pass(1100);
   expect(game.state.phase).toBe("selfIntroduction");
-  expect(shownToAll(game).list[1]).toMatchObject({ uid: gone.uid, position: 1, read: 1, self: 1 });
+  expect(publicJubenState(game).list[1]).toMatchObject({ uid: gone.uid, position: 1, read: 1, self: 1 });
   enterRoom(room, gone);
-  expect([room.list[1]?.uid, shownToAll(game).list[1]?.self]).toEqual([gone.uid, 0]);
+  expect([room.list[1]?.uid, publicJubenState(game).list[1]?.self]).toEqual([gone.uid, 0]);
 });
 
 test("a game that all players have left ends after some minutes, and others may sit down", async () => {
@@ -189,7 +192,7 @@ test("simulated players play a whole script with a real one, and find all clues"
     for (let second = 0; !until(); second++) {
       await runBotsFor(1000);
       await pass(1000);
-      for (const { text } of shownToAll(game).said) said.add(text);
+      for (const { text } of publicJubenState(game).said) said.add(text);
       expect(second).toBeLessThan(600);
     }
   };
@@ -216,7 +219,7 @@ test("simulated players play a whole script with a real one, and find all clues"
   expect(game.clues.shownTo(me, -1, undefined).length).toBeGreaterThan(24);
   leaveRoom(me.uid);
   await pass(600_000);
-  expect(shownToAll(game)).toMatchObject({ state: "wait", list: { 0: { ready: 0 } } });
+  expect(publicJubenState(game)).toMatchObject({ state: "wait", list: { 0: { ready: 0 } } });
 });
 
 test("no request returns what belongs to another player, or the truth before the vote", async () => {

@@ -4,11 +4,11 @@ import { registerCommand } from "../../../server/control";
 import { httpApp } from "../../../server/httpApp";
 import { type Account, accounts } from "../../../world/accounts";
 import { Refusal } from "../../../world/Refusal";
-import { isToldIn } from "../../room/presenceOf";
+import { mayKnowVisitorsOf } from "../../room/presenceOf";
 import { rooms } from "../../room/rooms";
 import { countJubenVotes, parseJubenVotes } from "./countJubenVotes";
 import { Juben, jubenIn, scriptOf } from "./Juben";
-import { quitsOf, rateScript, scoreOf, timesOf } from "./records";
+import { playCountOf, quitsOf, rateScript, scoreOf } from "./records";
 import type { JubenGameState } from "./state";
 
 /** The script game of a room. A player is known by his login, whatever his request names. */
@@ -124,10 +124,10 @@ api("juben/truth", ({ me, form }) => {
 api("juben/noticeInfo", ({ me, form }) => {
   const room = rooms.findFor(me.uid, form.rid);
   const { script, state } = jubenIn(room);
-  const isTold = isToldIn(room, me);
+  const isTold = mayKnowVisitorsOf(room, me);
   const people = room.list.flatMap(({ uid }) => (isTold(uid) && accounts.get(uid)) || []);
   const isOver = state.phase === "voteResult"; // the game that just ended does not count yet
-  const again = people.filter((who) => timesOf(who, script.jid) > (isOver && !who.simulated ? 1 : 0));
+  const again = people.filter((who) => playCountOf(who, script.jid) > (isOver && !who.simulated ? 1 : 0));
   return {
     history: again.map(({ name, icon }) => ({ name, icon })),
     out: people.filter(quitsOf).map((who) => ({ name: who.name, icon: who.icon, count: quitsOf(who) })),

@@ -1,4 +1,4 @@
-import { codesOf } from "../../../pictures/codesOf";
+import { emojiFileName } from "../../../pictures/emojiFileName";
 import { svg } from "../../../pictures/registerPicture";
 import { emojiImage } from "../../../pictures/things";
 import type { Clue } from "./script";
@@ -34,7 +34,7 @@ export async function paperFor({ thing, name, text }: Clue) {
     `<linearGradient id="p" x2=".3" y2="1"><stop stop-color="#FFF9EC"/><stop offset="1" stop-color="#F6E6C8"/></linearGradient>
     <radialGradient id="g"><stop stop-color="#FFC98A" stop-opacity=".75"/><stop offset="1" stop-color="#FFC98A" stop-opacity="0"/></radialGradient>
     <path fill="url(#p)" d="M0 0h${width}v${height}H0z"/><circle cx="62" cy="86" r="60" fill="url(#g)"/>
-    <ellipse cx="62" cy="128" rx="30" ry="5" fill="#3B2342" opacity=".16"/><g transform="translate(24 46) scale(.25)">${await emojiImage(codesOf(thing), 0, 0, 304)}</g>
+    <ellipse cx="62" cy="128" rx="30" ry="5" fill="#3B2342" opacity=".16"/><g transform="translate(24 46) scale(.25)">${await emojiImage(emojiFileName(thing), 0, 0, 304)}</g>
     <g fill="#3B2342" font-family="PingFang SC, HarmonyOS Sans SC, MiSans, Noto Sans SC, Noto Sans CJK SC, sans-serif">
     <text x="116" y="${top}" font-size="16" font-weight="600">${escaped(name)}</text><g opacity=".86">${written.join("")}</g></g>`,
   );

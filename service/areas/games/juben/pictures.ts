@@ -1,4 +1,4 @@
-import { codesOf } from "../../../pictures/codesOf";
+import { emojiFileName } from "../../../pictures/emojiFileName";
 import { registerPicture, svg } from "../../../pictures/registerPicture";
 import { scriptOf } from "./Juben";
 
@@ -12,7 +12,7 @@ registerPicture(/^juben\/(\d+)\/scene(\d+)\.webp$/, async (jid, sid) => {
     440,
     420,
     `<radialGradient id="a" cy=".47" r=".62"><stop stop-color="#FFC98A"/><stop offset=".38" stop-color="#C9748A"/><stop offset=".72" stop-color="#5B3A86"/><stop offset="1" stop-color="#2E2262"/></radialGradient>
-    <path fill="url(#a)" d="M0 0h440v420H0z"/><ellipse cx="220" cy="340" rx="112" ry="18" fill="#2E1A4A" opacity=".35"/>${await emojiImage(codesOf(thing), 88, 66, 264)}`,
+    <path fill="url(#a)" d="M0 0h440v420H0z"/><ellipse cx="220" cy="340" rx="112" ry="18" fill="#2E1A4A" opacity=".35"/>${await emojiImage(emojiFileName(thing), 88, 66, 264)}`,
   );
 });
 

@@ -18,7 +18,7 @@ const past = ({ uid, simulated }: Account) => {
   return simulated ? { times: next() < 0.15 ? 1 : 0, quits: next() < 0.12 ? int(1, 5) : 0 } : { times: 0, quits: 0 };
 };
 
-export const timesOf = (who: Account, jid: number) => past(who).times + (finished.get(who.uid)?.get(jid)?.times ?? 0);
+export const playCountOf = (who: Account, jid: number) => past(who).times + (finished.get(who.uid)?.get(jid)?.times ?? 0);
 export const quitsOf = (who: Account) => past(who).quits + (quits.get(who.uid) ?? 0);
 export const noteQuit = (uid: number) => void quits.set(uid, (quits.get(uid) ?? 0) + 1);
 

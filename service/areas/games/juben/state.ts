@@ -37,4 +37,11 @@ export interface JubenGameState extends PhasedGameState {
   found: FoundClue[];
 }
 
-export const freePart = (): CastMember => ({ uid: 0, position: -1, isReady: false, isDone: false, collected: [], votes: {} });
+export const emptyCastMember = (): CastMember => ({
+  uid: 0,
+  position: -1,
+  isReady: false,
+  isDone: false,
+  collected: [],
+  votes: {},
+});

@@ -1,6 +1,6 @@
 import type { Operation, Seat } from "../../../../wire/room";
 import { truncateText } from "../../../../wire/truncateText";
-import type { UnderConfig, UnderNews, UnderRole, UnderSeatFields, UnderSide } from "../../../../wire/under";
+import type { UnderConfig, UnderOperation, UnderRole, UnderSeatFields, UnderSide } from "../../../../wire/under";
 import { type Account, isReal, nameOf } from "../../../world/accounts";
 import { nextId } from "../../../world/kept";
 import { Refusal } from "../../../world/Refusal";
@@ -17,7 +17,7 @@ import { spellsWord } from "../../room/spellsWord";
 import { toOrderedObject } from "../../room/toOrderedObject";
 import { countUnderVotes, underWinner } from "./countUnderVotes";
 import { freshUnder, type UnderGameState } from "./state";
-import { hearClues } from "./talk/hearClues";
+import { parseClues } from "./talk/parseClues";
 import { wordPairs } from "./words";
 
 /** In seconds. */
@@ -66,7 +66,7 @@ export class Under extends PhasedGame<UnderGameState> {
     };
   }
 
-  phaseMessage(uid: number): (Operation & { op: UnderNews }) | undefined {
+  phaseMessage(uid: number): (Operation & { op: UnderOperation }) | undefined {
     const { phase, unders, strict, votes, outcome, winner, words } = this.state;
     switch (phase) {
       case "wait":
@@ -106,7 +106,7 @@ export class Under extends PhasedGame<UnderGameState> {
     if (this.tells(who, text)) throw new Refusal("不能把自己的词说出来哦");
     if (!this.isRunning || !this.living.includes(by)) return false;
     const names = players.map(nameOf);
-    const told = hearClues(truncateText(text, 80), names).map((told) => ({ ...told, round: count, by }));
+    const told = parseClues(truncateText(text, 80), names).map((told) => ({ ...told, round: count, by }));
     const known = heard.filter((one) => one.by === by && one.round === count).length;
     heard.push(...told.slice(0, Math.max(0, maxPerPlayer - known)));
     heard.splice(0, heard.length - maxStatements);

@@ -13,10 +13,10 @@ import { gameIn, registerRoomGame } from "../../room/plays";
 import type { Room } from "../../room/Room";
 import { dealRoles } from "./dealRoles";
 import { deadAfter, freshNight, mostChosen } from "./night";
+import { phaseMessageFor, votesOf } from "./phaseMessageFor";
 import { type PricedRole, roleOffers, type Winner, wolfWinner } from "./roles";
 import { freshWolf, type WolfGameState } from "./state";
 import { claimsIn } from "./talk/claims";
-import { toldTo, votesOf } from "./told";
 import { graceOf, wolfTimes } from "./wolfTimes";
 
 /** After this many days a game ends in a draw, because players may never vote. */
@@ -84,7 +84,7 @@ export class Wolf extends PhasedGame<WolfGameState> {
     };
   }
 
-  phaseMessage = (uid: number, isBack?: boolean): Operation | undefined => toldTo(this, uid, isBack);
+  phaseMessage = (uid: number, isBack?: boolean): Operation | undefined => phaseMessageFor(this, uid, isBack);
 
   /**
    * Lets the wolves hear each other at night, and all hear the speaker by day. The dead are muted, and at daybreak all

@@ -7,7 +7,7 @@ import { runBotsFor } from "../../../world/botSchedule";
 import { now, shiftClock } from "../../../world/clock";
 import { presence } from "../../../world/presence";
 import { payFromPurse } from "../../pay/purse";
-import { offerAsShown, quotePurchase } from "../../pay/sales";
+import { quoteAtShownPrice, quotePurchase } from "../../pay/sales";
 import { submitRoomLine } from "../../room/chat";
 import { recordFor } from "../../room/gameRecords";
 import { listenersOf } from "../../room/listenersOf";
@@ -18,7 +18,7 @@ import { presenceOf } from "../../room/presenceOf";
 import { refuseHints } from "../../room/refuseHints";
 import { rooms } from "../../room/rooms";
 import { joinMic, leavelMic } from "../../room/seats";
-import { ownOf, stateFor } from "../../room/state";
+import { personalRoomState, stateFor } from "../../room/state";
 import { enterRoom, leaveRoom } from "../../room/visits";
 import { deadAfter, freshNight, mostChosen } from "./night";
 import { wolfWinner } from "./roles";
@@ -65,7 +65,7 @@ function party(mode: 1 | 2 = 1) {
   const until = async (phase: string) => {
     for (let second = 0; wolf.state.phase !== phase; second++) {
       for (const { uid } of people) expect(words).toEqual(expect.arrayContaining(wordsIn(wolf.phaseMessage(uid))));
-      expect(ownOf(room, -1)).toEqual(ownOf(room, 1)); // all who only watch are sent the same
+      expect(personalRoomState(room, -1)).toEqual(personalRoomState(room, 1)); // all who only watch are sent the same
       expect(second, `${phase} after ${wolf.state.phase}`).toBeLessThan(600);
       await pass(1000);
     }
@@ -112,7 +112,7 @@ test("wolfWinner returns the winner, and mostChosen the seats with the most vote
 test("only the player who gets a role pays for it, at the price that he was shown", async () => {
   const { room, wolf, at, until } = party();
   const bid = (seat: number, role: string, money: number) =>
-    payFromPurse(at(seat), offerAsShown("wolf-role", at(seat), { rid: room.config.rid, role, money }));
+    payFromPurse(at(seat), quoteAtShownPrice("wolf-role", at(seat), { rid: room.config.rid, role, money }));
   wolf.setMode(at(0), 1);
   wolf.start(at(0));
   for (const seat of [2, 5]) bid(seat, "seer", 600);

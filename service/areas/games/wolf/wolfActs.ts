@@ -4,8 +4,8 @@ import { Refusal } from "../../../world/Refusal";
 import { saveRoom } from "../../room/kept";
 import { stateFor } from "../../room/state";
 import { packForRoom } from "../../room/tell";
+import { targetsOf } from "./phaseMessageFor";
 import { roleOffers } from "./roles";
-import { targetsOf } from "./told";
 import type { Wolf } from "./Wolf";
 
 const nightActions: WolfPhase[] = ["nightAction", "nightActionKilling"];

@@ -4,7 +4,7 @@ import { registerCommand } from "../../../server/control";
 import { type Account, accounts } from "../../../world/accounts";
 import { Refusal } from "../../../world/Refusal";
 import { fromSerial } from "../../../world/serials";
-import { sale } from "../../pay/sales";
+import { registerSale } from "../../pay/sales";
 import { rooms } from "../../room/rooms";
 import { type Wolf, wolfIn } from "./Wolf";
 import { wolfActs } from "./wolfActs";
@@ -37,7 +37,7 @@ registerCommand("wolf", ({ rid, uid = 0, act, position = -1, roles, mode }) => {
 });
 
 /** Bids for a role, which costs nothing yet: the player who gets it pays when it is dealt. */
-sale("wolf-role", (buyer, { rid, role, money }) => {
+registerSale("wolf-role", (buyer, { rid, role, money }) => {
   const wolf = gameOf(rid);
   const price = wolfActs.priceFor(wolf, buyer, role) * 100;
   if (!(Number(money) >= price)) throw new Refusal("价格已变动，请重新打开后再试");

@@ -1,14 +1,14 @@
 import { type Account, isReal } from "../../../world/accounts";
 import { now } from "../../../world/clock";
 import { seededRandom } from "../../../world/seededRandom";
-import { needsLesson } from "../../room/needsLesson";
-import { allWantMore } from "../../room/nextGame";
+import { askForNextGame } from "../../room/nextGame";
 import { createHouseRooms, registerBotPlayers } from "../../room/registerBotPlayers";
 import { sayAsBot } from "../../room/sayAsBot";
-import { playedView, speechesOf, suspectOf } from "./talk/speech";
+import { takeFirstLesson } from "../../room/takeFirstLesson";
+import { targetsOf } from "./phaseMessageFor";
+import { pretendedKnowledge, speechesOf, suspectOf } from "./talk/speech";
 import { likeliestWolves, seersFor, wolfSuspicions } from "./talk/suspicions";
 import { wolfKnowledgeOf } from "./talk/wolfKnowledgeOf";
-import { targetsOf } from "./told";
 import type { Wolf } from "./Wolf";
 import { wolfActs } from "./wolfActs";
 import { wolfTimes } from "./wolfTimes";
@@ -28,7 +28,7 @@ const farewells = ["再来一局！", "我就说是他吧", "狼人演得真好"
 
 function wait(wolf: Wolf, who: Account) {
   if (!wolf.isHost(who) || !wolf.room.list.some(({ uid }) => isReal(uid)) || luck.next() < 0.8) return; // pause between two games
-  if (!allWantMore(wolf.room, who)) return;
+  if (!askForNextGame(wolf.room, who)) return;
   if (!wolf.state.mode) wolf.setMode(who, luck.int(1, 3));
   wolf.start(who);
 }
@@ -40,7 +40,7 @@ function hunt(wolf: Wolf, who: Account, seat: number) {
   const leader = night.kills.find(([by]) => isReal(players[by] ?? 0)) ?? night.kills.find(([by]) => by !== seat);
   if (own !== undefined && (!leader || own === leader[1] || luck.next() < 0.7)) return;
   const prey = targetsOf.wolf(wolf);
-  const seers = seersFor(playedView(wolf, seat)).filter((one) => prey.includes(one));
+  const seers = seersFor(pretendedKnowledge(wolf, seat)).filter((one) => prey.includes(one));
   const choice = leader?.[1] ?? (seers.length && luck.next() < 0.3 ? luck.pickFrom(seers) : luck.pickFrom(prey));
   wolfActs.kill(wolf, who, players[choice] ?? 0);
 }
@@ -73,7 +73,7 @@ function vote(wolf: Wolf, who: Account, seat: number) {
   const { roles, players, aid, count, equals } = wolf.state;
   const mood = seededRandom(`${aid} ${count} ${equals} ${seat}`);
   const voiceOf = (one: number) => seededRandom(`${aid} ${count} ${one}`).next();
-  const weights = [...wolfSuspicions(playedView(wolf, seat), targetsOf.voter(wolf, seat))].map(([one, weight]) => {
+  const weights = [...wolfSuspicions(pretendedKnowledge(wolf, seat), targetsOf.voter(wolf, seat))].map(([one, weight]) => {
     const spares = roles[seat] === "wolf" && roles[one] === "wolf" && weight < 4 ? 4 : 0;
     return [one, weight - spares + voiceOf(one) * 0.8 + mood.next() * 0.5] as const;
   });
@@ -87,7 +87,7 @@ const hints = ["%1号到你啦，说说你怀疑谁，打字也行，说完点�
 function help({ room, state }: Wolf, who: Account) {
   const { phase, players, current, until } = state;
   const isLate = phase === "daytimeDesc" && until - now() < (wolfTimes.daytimeDesc - 6) * 1000;
-  if (isLate && needsLesson("wolf", players[current] ?? 0))
+  if (isLate && takeFirstLesson("wolf", players[current] ?? 0))
     sayAsBot(room, who, luck.pickFrom(hints).replace("%1", `${current + 1}`));
 }
 

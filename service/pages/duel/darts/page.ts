@@ -1,7 +1,7 @@
-import { darts, dartsEach, lineAt, type Throw, totalOf } from "../../../areas/duel/darts";
+import { darts, dartsEach, dartsScoreOf, lineAt, type Throw } from "../../../areas/duel/darts";
 import { writeAt } from "../faces";
 import { knock } from "../knock";
-import { board, type Play, startBoard, writeNote } from "../table";
+import { board, type DuelPageState, startBoard, writeNote } from "../table";
 
 const size = 358;
 const middle = size / 2;
@@ -40,7 +40,7 @@ function dart({ x, y, score }: Throw, side: number) {
   return made;
 }
 
-let play: Play<Throw> | undefined;
+let play: DuelPageState<Throw> | undefined;
 /** When the first line began to swing, when the player stopped it, and when he stopped the second one and so threw the dart. */
 let begun = 0;
 let stopped = 0;
@@ -89,7 +89,7 @@ const wish = startBoard({
     const wasMyTurn = play?.isMyTurn;
     drawDarts(moves);
     play = now;
-    const totals = [totalOf(moves, 0), totalOf(moves, 1)] as const;
+    const totals = [dartsScoreOf(moves, 0), dartsScoreOf(moves, 1)] as const;
     for (const side of [0, 1] as const) writeAt(side, `${totals[side]}`);
     if (isMyTurn && !wasMyTurn) {
       stopped = thrown = 0;

@@ -1,7 +1,7 @@
 import { boardLines, five, pointAt, winningRow } from "../../../areas/duel/five";
-import { keepUp } from "../element";
+import { updateKeyedChildren } from "../element";
 import { knock } from "../knock";
-import { board, type Play, startBoard, writeNote } from "../table";
+import { board, type DuelPageState, startBoard, writeNote } from "../table";
 
 const [edge, gap] = [24, 31];
 const size = edge * 2 + gap * (boardLines - 1);
@@ -36,11 +36,11 @@ function stone(point: number, side: number) {
   return made;
 }
 
-let play: Play<number> | undefined;
+let play: DuelPageState<number> | undefined;
 
 function drawStones(moves: readonly number[]) {
   const before = stones.children.length;
-  keepUp(stones, moves.map(String), (at) => stone(moves[at] ?? 0, at % 2));
+  updateKeyedChildren(stones, moves.map(String), (at) => stone(moves[at] ?? 0, at % 2));
   if (play && moves.length > before) knock(moves.length % 2 ? 620 : 760);
 }
 

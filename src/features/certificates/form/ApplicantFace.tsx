@@ -7,7 +7,7 @@ import { WebviewScreen } from "../../../kit/web/openWeb";
 import type { ApplicantInfo } from "../certificateApi";
 import { R } from "../R";
 import css from "./ApplicantFace.module.css";
-import type { Props } from "./CertificateForm";
+import type { CertificateFieldProps } from "./CertificateForm";
 import pictures from "./Pictures.module.css";
 import { ZoomablePicture } from "./ZoomablePicture";
 
@@ -18,7 +18,11 @@ const showRules = () =>
   });
 
 /** The applicant's picture, beside an example of an acceptable one. */
-export const ApplicantFace = observer(function ApplicantFace({ form, demo, model }: Props & { demo: ApplicantInfo["demo"] }) {
+export const ApplicantFace = observer(function ApplicantFace({
+  form,
+  demo,
+  model,
+}: CertificateFieldProps & { demo: ApplicantInfo["demo"] }) {
   const { icon, name, sex, age } = form.applicant;
   return (
     <section>

@@ -1,5 +1,5 @@
 import { observer } from "mobx-react-lite";
-import { longestDescription } from "../../../../wire/certificates";
+import { maxDescriptionLength } from "../../../../wire/certificates";
 import { Util } from "../../../base/phone/Util";
 import { Button } from "../../../kit/controls/Button";
 import { TextArea } from "../../../kit/form/TextArea";
@@ -14,12 +14,16 @@ import type { CertificateModel } from "./CertificateModel";
 import { CoverField } from "./CoverField";
 import { VoiceField } from "./VoiceField";
 
-export interface Props {
+export interface CertificateFieldProps {
   form: ApplicationForm;
   model: CertificateModel;
 }
 
-export const CertificateForm = observer(function CertificateForm({ form, demo, model }: Props & { demo: ApplicantInfo["demo"] }) {
+export const CertificateForm = observer(function CertificateForm({
+  form,
+  demo,
+  model,
+}: CertificateFieldProps & { demo: ApplicantInfo["demo"] }) {
   const { description, condition, levels, needsGameId, needsVoice } = form.item;
   return (
     <div className={css.form}>
@@ -52,7 +56,7 @@ export const CertificateForm = observer(function CertificateForm({ form, demo, m
             value={form.values.description}
             onChange={(description) => form.change({ description })}
             hint={R.string("describe")}
-            most={longestDescription}
+            most={maxDescriptionLength}
           />
         </div>
       </section>

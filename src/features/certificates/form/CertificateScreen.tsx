@@ -7,7 +7,7 @@ import { R } from "../R";
 import type { CertificateArgs } from "../register";
 import { CertificateForm } from "./CertificateForm";
 import { CertificateModel } from "./CertificateModel";
-import { Review } from "./Review";
+import { ReviewPending } from "./ReviewPending";
 
 export const open = (entry: Entry<CertificateArgs>) => new CertificateModel(entry);
 
@@ -16,7 +16,7 @@ export const View = observer(function CertificateScreen({ model }: { model: Cert
   return (
     <OverflowScaffold appBar={<BaseAppBar title={R.string("certificate", model.entry.args.item.name)} />}>
       <QueryView of={model.loaded}>
-        {({ form, demo }) => (form ? <CertificateForm form={form} demo={demo} model={model} /> : <Review />)}
+        {({ form, demo }) => (form ? <CertificateForm form={form} demo={demo} model={model} /> : <ReviewPending />)}
       </QueryView>
     </OverflowScaffold>
   );

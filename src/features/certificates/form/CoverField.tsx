@@ -5,12 +5,12 @@ import { Picture } from "../../../kit/pictures/Picture";
 import { ImageUpload } from "../../../kit/upload/ImageUpload";
 import { viewport } from "../../../toolkit/PhoneFrame";
 import { R } from "../R";
-import type { Props } from "./CertificateForm";
+import type { CertificateFieldProps } from "./CertificateForm";
 import css from "./Pictures.module.css";
 import { ZoomablePicture } from "./ZoomablePicture";
 
 /** The cover of the skill's page, beside an example. */
-export const CoverField = observer(function CoverField({ form, model }: Props) {
+export const CoverField = observer(function CoverField({ form, model }: CertificateFieldProps) {
   const { coverHint, example } = form.item;
   const { cover } = form.values;
   const side = (viewport.width - 48) / 2;

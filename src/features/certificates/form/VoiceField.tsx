@@ -3,11 +3,11 @@ import { formatTimeClock } from "../../../base/words/times";
 import { NumText } from "../../../kit/marks/NumText";
 import { Picture } from "../../../kit/pictures/Picture";
 import { R } from "../R";
-import type { Props } from "./CertificateForm";
+import type { CertificateFieldProps } from "./CertificateForm";
 import css from "./VoiceField.module.css";
 
 /** The voice for the skill. A tap records one, or opens a menu if there is one. */
-export const VoiceField = observer(function VoiceField({ form, model }: Props) {
+export const VoiceField = observer(function VoiceField({ form, model }: CertificateFieldProps) {
   const { hasVoice, item, values } = form;
   return (
     <section>

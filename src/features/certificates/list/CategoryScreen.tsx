@@ -10,7 +10,7 @@ import type { SkillCategory } from "../certificateApi";
 import { R } from "../R";
 import { CategoryModel } from "./CategoryModel";
 import css from "./CategoryScreen.module.css";
-import { groupsOf, tipFor } from "./groupsOf";
+import { applicationStateText, skillGroupsOf } from "./skillGroupsOf";
 
 export const open = (entry: Entry<object>) => new CategoryModel(entry);
 
@@ -20,7 +20,7 @@ export const View = observer(function CategoryScreen({ model }: { model: Categor
     <OverflowScaffold appBar={<BaseAppBar title={R.string("apply_certificate")} />}>
       <QueryView of={model.list}>
         {(list) => {
-          const groups = groupsOf(list);
+          const groups = skillGroupsOf(list);
           if (!groups.length) return <ErrorData message={R.string("unbeliever")} />;
           return groups.map(({ cid, name, items }) => (
             <section key={cid} className={css.group} data-held={!cid}>
@@ -41,7 +41,7 @@ export const View = observer(function CategoryScreen({ model }: { model: Categor
 const Cell = observer(function Cell({ item, model }: { item: SkillCategory; model: CategoryModel }) {
   const { run } = useAsyncAction(); // one for each cell: a user who taps another one has changed his mind
   const state = model.stateOf(item);
-  const tip = tipFor(state);
+  const tip = applicationStateText(state);
   return (
     <li>
       <button type="button" onClick={() => run(() => model.choose(item))}>

@@ -1,6 +1,6 @@
 import { observer } from "mobx-react-lite";
 import type { MouseEvent } from "react";
-import { longestText } from "../../../../wire/im";
+import { maxTextLength } from "../../../../wire/im";
 import { Button } from "../../../kit/controls/Button";
 import { SectionView } from "../../../kit/page/SectionView";
 import { Picture } from "../../../kit/pictures/Picture";
@@ -50,7 +50,7 @@ const Field = observer(function Field({ bar }: { bar: ChatBarModel }) {
         <textarea
           value={bar.text}
           rows={1}
-          maxLength={longestText}
+          maxLength={maxTextLength}
           placeholder={R.string("chat_input_hintext")}
           enterKeyHint={hasKeys ? "send" : "enter"}
           onChange={({ target }) => bar.write(target.value)}

@@ -1,4 +1,4 @@
-import { Unreadable } from "../../../base/media/preparePicture";
+import { UnreadablePictureError } from "../../../base/media/preparePicture";
 import { R } from "../../../base/R";
 
 /** Width and height of a photo after sending, which scales it down. Known before the picture is decoded. */
@@ -7,7 +7,7 @@ export async function measureSentPhoto(file: Blob): Promise<{ w: number; h: numb
   picture.src = URL.createObjectURL(file);
   await new Promise((done, fail) => {
     picture.onload = done;
-    picture.onerror = () => fail(new Unreadable(R.string("select_photo_error_retry")));
+    picture.onerror = () => fail(new UnreadablePictureError(R.string("select_photo_error_retry")));
   }).finally(() => URL.revokeObjectURL(picture.src));
   const { naturalWidth: width, naturalHeight: height } = picture;
   const scale = Math.min(1, 1080 / Math.max(width, height));

@@ -1,6 +1,6 @@
 import { observer } from "mobx-react-lite";
 import { type PacketExtra, packetKinds } from "../../../../wire/cards";
-import { displays } from "../../../../wire/envelopes";
+import { envelopeStates } from "../../../../wire/envelopes";
 import type { UnknownFields } from "../../../../wire/replies";
 import type { Serial } from "../../../../wire/requestSchema";
 import { getManager } from "../../../base/managers";
@@ -29,7 +29,7 @@ export const read = ({ type, id, description }: UnknownFields<PacketExtra>): Pac
 export const View = observer(function PacketCard({ data: { id, wish }, message }: { data: Packet; message: MessageContent }) {
   const { conversationType, messageId, inlineExtra } = message;
   const type = conversationType === "group" ? "group" : "private";
-  const isOpened = oneOf(displays, toObject(fromJson(inlineExtra)).display) === "result";
+  const isOpened = oneOf(envelopeStates, toObject(fromJson(inlineExtra)).display) === "result";
   return (
     <TappableBox
       className={css.packet}

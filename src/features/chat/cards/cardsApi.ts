@@ -4,7 +4,7 @@ import { toInt, toItems, toObject, toSerial, toText } from "../../../base/read";
 import { ask } from "../../../base/requests/ask";
 
 /** Loads the states of orders that companions may take. 0: open. */
-export const checkOrders = async (ids: readonly Serial[]) =>
+export const loadOrderStates = async (ids: readonly Serial[]) =>
   toItems(await ask("room/checkOrder", { form: { ids } }), ({ id, state }) => ({
     id: toSerial(id),
     state: toInt(state),

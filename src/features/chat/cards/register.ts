@@ -1,5 +1,5 @@
 import { emoteKinds, packetKinds } from "../../../../wire/cards";
-import { orderWriters } from "../../../../wire/houseAccounts";
+import { orderCardSenders } from "../../../../wire/houseAccounts";
 import { registerCard } from "../../../link/im/cards";
 
 registerCard("image", () => import("./ImageCard"));
@@ -28,5 +28,5 @@ registerCard("text/auto-chat-user-service", () => import("./helpDesk/AgentCard")
 registerCard("text/auto-chat-vote", () => import("./helpDesk/VoteCard"));
 
 registerCard("text/order", () => import("./orders/AskCard"));
-for (const uid of orderWriters.notices) registerCard(`from/${uid}`, () => import("./orders/NoticeCard"));
-for (const uid of orderWriters.offers) registerCard(`from/${uid}`, () => import("./orders/GrabCard"));
+for (const uid of orderCardSenders.notices) registerCard(`from/${uid}`, () => import("./orders/NoticeCard"));
+for (const uid of orderCardSenders.offers) registerCard(`from/${uid}`, () => import("./orders/GrabCard"));

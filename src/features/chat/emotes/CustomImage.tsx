@@ -7,11 +7,11 @@ import { Picture } from "../../../kit/pictures/Picture";
 import type { Entry } from "../../../toolkit/PageStack";
 import { R } from "../R";
 import css from "./CustomImage.module.css";
-import { CustomImageModel } from "./CustomImageModel";
+import { OwnEmotesPageModel } from "./OwnEmotesPageModel";
 
-export const open = (entry: Entry<object, boolean>) => new CustomImageModel(entry);
+export const open = (entry: Entry<object, boolean>) => new OwnEmotesPageModel(entry);
 
-export const View = observer(function CustomImage({ model }: { model: CustomImageModel }) {
+export const View = observer(function CustomImage({ model }: { model: OwnEmotesPageModel }) {
   const { emotes, chosen, remove } = model;
   return (
     <>

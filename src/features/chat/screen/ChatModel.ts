@@ -20,7 +20,7 @@ import { ChatLines } from "../../../link/im/ChatLines";
 import { Im } from "../../../link/im/Im";
 import { isNotice, type MessageContent } from "../../../link/im/MessageContent";
 import { Rongcloud } from "../../../link/im/Rongcloud";
-import { relations } from "../../../link/Relations";
+import { userRelations } from "../../../link/userRelations";
 import { abortIfLeft } from "../../../toolkit/abortIfLeft";
 import type { Entry } from "../../../toolkit/PageStack";
 import type { SafePromise } from "../../../toolkit/SafePromise";
@@ -153,7 +153,7 @@ export class ChatModel {
       uid,
       skill,
       get follows() {
-        return relations.isFollowed(uid);
+        return userRelations.isFollowed(uid);
       },
       get guards() {
         return peer.value?.guards;

@@ -23,7 +23,11 @@ interface Step {
 }
 
 /** What the button at the bottom offers, by the user's membership. */
-export function stepFor({ id, standing, isFounder }: Pick<Family, "id" | "standing" | "isFounder">): Step | undefined {
+export function membershipActionFor({
+  id,
+  standing,
+  isFounder,
+}: Pick<Family, "id" | "standing" | "isFounder">): Step | undefined {
   if (standing === "normal") {
     return isFounder
       ? {
@@ -67,7 +71,7 @@ export class FamilyModel {
     keepFresh(entry, this.family.reload);
     this.notices = new GroupNotifications(groupId);
     this.step = new AsyncAction(async () => {
-      const step = this.family.value && stepFor(this.family.value);
+      const step = this.family.value && membershipActionFor(this.family.value);
       if (!step || !requireLogin()) return;
       if (!(await ConfirmDialog.show({ title: R.string("tips"), text: step.question }))) return;
       await this.family.checked(step.run(groupId));

@@ -12,7 +12,7 @@ import { PersonRow } from "../../../kit/people/PersonRow";
 import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
 import type { Entry } from "../../../toolkit/PageStack";
 import { R } from "../R";
-import { FamilyModel, stepFor } from "./FamilyModel";
+import { FamilyModel, membershipActionFor } from "./FamilyModel";
 import css from "./FamilyScreen.module.css";
 import type { Family } from "./familyApi";
 import { MemberRows } from "./MemberRows";
@@ -33,7 +33,7 @@ export const View = observer(function FamilyScreen({ model }: { model: FamilyMod
 const Page = observer(function Page({ family, model }: { family: Family; model: FamilyModel }) {
   const { founder, standing } = family;
   const isMember = standing === "normal";
-  const step = stepFor(family);
+  const step = membershipActionFor(family);
   const foot = step && (
     <BottomButton kind={step.isDestructive ? "plain" : "main"} busy={model.step.busy} onTap={model.step.run}>
       {step.label}

@@ -3,7 +3,7 @@ import { Config } from "../../../base/phone/Config";
 import { Session } from "../../../base/session/Session";
 import { createGroup } from "./groupApi";
 
-vi.mock("../../../base/deployment", async (original) => ({ ...(await original<object>()), knowsOnce: false }));
+vi.mock("../../../base/deployment", async (original) => ({ ...(await original<object>()), supportsIdempotency: false }));
 
 test("a group is not created twice when the response got lost", async () => {
   await Config.init();

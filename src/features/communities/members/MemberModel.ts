@@ -7,7 +7,7 @@ import { Query } from "../../../kit/loading/Query";
 import type { Entry } from "../../../toolkit/PageStack";
 import { loadMember, type Member, type MemberKey, muteMember } from "../memberApi";
 import { R } from "../R";
-import type { MemberAction } from "./actsFor";
+import type { MemberAction } from "./communityMemberActions";
 
 const durations = (): { label: string; minutes: number }[] => [
   { label: R.string("2 hours"), minutes: 120 },

@@ -14,7 +14,7 @@ import type { Entry } from "../../../toolkit/PageStack";
 import card from "../card.module.css";
 import type { Member, MemberKey } from "../memberApi";
 import { R } from "../R";
-import { actsFor } from "./actsFor";
+import { communityMemberActions } from "./communityMemberActions";
 import { isMutedNow, MemberModel } from "./MemberModel";
 import css from "./MemberScreen.module.css";
 
@@ -53,7 +53,7 @@ const Card = observer(function Card({ member, model }: { member: Member; model: 
         <Picture src={R.imagePath("go.svg")} width={16} />
       </button>
       {mayTreat && standing === "normal" && <ListTile title={R.string("prohibitory")} subTitle={mutedText} onTap={mute.run} />}
-      {actsFor(place, member).map((offered) => (
+      {communityMemberActions(place, member).map((offered) => (
         <ListTile
           key={offered.label}
           title={offered.isDestructive ? <span className={css.grave}>{offered.label}</span> : offered.label}

@@ -1,5 +1,5 @@
 import { makeAutoObservable, observableRef, runInAction } from "mobx";
-import { isFoundBy } from "../../../kit/people/isFoundBy";
+import { isKeywordIn } from "../../../kit/people/isKeywordIn";
 import type { PersonSummary } from "../../../kit/people/PersonRow";
 import { sortByPinyin } from "../../../kit/people/sortByPinyin";
 import type { SafePromise } from "../../../toolkit/SafePromise";
@@ -24,7 +24,7 @@ export class SearchableMembers<Row extends PersonSummary> {
   }
 
   get shown(): readonly Row[] {
-    return this.rows.filter(({ uid, name }) => isFoundBy(this.keyword, name, `${uid}`, this.pinyin.get(uid) ?? ""));
+    return this.rows.filter(({ uid, name }) => isKeywordIn(this.keyword, name, `${uid}`, this.pinyin.get(uid) ?? ""));
   }
 
   search(keyword: string) {

@@ -7,7 +7,7 @@ import { SaveSeeUid } from "../../../base/reports/SaveSeeUid";
 import { NumText } from "../../../kit/marks/NumText";
 import { Avatar } from "../../../kit/people/Avatar";
 import { Picture } from "../../../kit/pictures/Picture";
-import { relations } from "../../../link/Relations";
+import { userRelations } from "../../../link/userRelations";
 import { pointsToPx } from "../../../toolkit/pointsToPx";
 import { openPerson } from "../openPerson";
 import { R } from "../R";
@@ -36,7 +36,7 @@ function openPage(who: Companion) {
 
 /** A companion with his price. */
 export const ListItemWidget = observer(function ListItemWidget({ who }: { who: Companion }) {
-  if (relations.hasBlocked(who.uid)) return null;
+  if (userRelations.hasBlocked(who.uid)) return null;
   const { name, icon, isOnline, lastSeen, city, sign, inRoom, level, audioUrl, duration } = who;
   const presence = isOnline ? R.string("current_user") : lastSeen;
   return (

@@ -1,20 +1,20 @@
 import { observer } from "mobx-react-lite";
 import { type ReactNode, useEffect, useMemo, useRef } from "react";
-import { type CompanionOrder, ranks } from "../../../../wire/companions";
+import { type CompanionSorting, companionSortings } from "../../../../wire/companions";
 import { EndOfList } from "../../../kit/lists/EndOfList";
 import { PagedView } from "../../../kit/lists/PagedView";
 import { Pager } from "../../../toolkit/Pager";
 import { R } from "../R";
+import type { CompanionListsModel } from "./CompanionListsModel";
 import type { Companion } from "./companionsApi";
 import { ListItemWidget, rowHeight } from "./ListItemWidget";
-import type { ListModel } from "./ListModel";
 import css from "./ListScreen.module.css";
 
 /** The companions of one category. */
-export const ListScreen = observer(function ListScreen({ model }: { model: ListModel }) {
+export const ListScreen = observer(function ListScreen({ model }: { model: CompanionListsModel }) {
   const pages = useMemo(
     () =>
-      ranks.map((rank, index) => ({
+      companionSortings.map((rank, index) => ({
         name: rank,
         title: R.array("page_configs")[index] ?? "",
         draw: () => <List model={model} rank={rank} />,
@@ -30,7 +30,7 @@ export const ListScreen = observer(function ListScreen({ model }: { model: ListM
 
 const draw = (who: Companion) => <ListItemWidget who={who} />;
 
-const List = observer(function List({ model, rank }: { model: ListModel; rank: CompanionOrder }) {
+const List = observer(function List({ model, rank }: { model: CompanionListsModel; rank: CompanionSorting }) {
   const list = model.list(rank);
   const view = <PagedView of={list} draw={draw} empty={R.string("no_matched_user_was_found")} foot={<EndOfList />} />;
   if (rank !== "multiple") return view;

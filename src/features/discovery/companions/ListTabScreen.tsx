@@ -8,8 +8,8 @@ import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
 import { Picture } from "../../../kit/pictures/Picture";
 import type { Entry } from "../../../toolkit/PageStack";
 import { R } from "../R";
+import { CompanionTabsModel } from "./CompanionTabsModel";
 import { ListScreen } from "./ListScreen";
-import { ListTabModel } from "./ListTabModel";
 import css from "./ListTabScreen.module.css";
 
 export interface CompanionTabsArgs {
@@ -20,7 +20,7 @@ export interface CompanionTabsArgs {
 export function open(entry: Entry<CompanionTabsArgs>) {
   const { title, tabs } = entry.args;
   const chips = tabs.map(({ name, icon }) => ({ title: name, icon: imageUrl(icon) }));
-  const model = new ListTabModel(tabs, entry.life);
+  const model = new CompanionTabsModel(tabs, entry.life);
   keepFresh(entry, model.reload);
   return { title, chips, model };
 }

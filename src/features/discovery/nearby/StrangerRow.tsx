@@ -1,13 +1,13 @@
 import { observer } from "mobx-react-lite";
 import { getManager } from "../../../base/managers";
 import { showError, Toast } from "../../../kit/dialogs/Toast";
-import { relations } from "../../../link/Relations";
+import { userRelations } from "../../../link/userRelations";
 import { openPerson } from "../openPerson";
 import { R } from "../R";
 import type { Stranger } from "./readStranger";
 
 const follow = (uid: number) =>
-  relations.follow(uid).then(
+  userRelations.follow(uid).then(
     () => {
       Toast.show(R.string("followed"));
       return true;
@@ -22,10 +22,10 @@ const follow = (uid: number) =>
 export const StrangerRow = observer(function StrangerRow({ who }: { who: Stranger }) {
   const { uid, name, inRoom, skill } = who;
   const pid = skill.isOffered ? skill.pid : 0;
-  if (relations.hasBlocked(uid)) return null;
+  if (userRelations.hasBlocked(uid)) return null;
   return getManager("main").getHomeListItemWidget({
     item: who,
-    follow: relations.isFollowed(uid) ?? false,
+    follow: userRelations.isFollowed(uid) ?? false,
     onFollowClick: () => follow(uid),
     onChatClick: () => getManager("chat").openUserChatScreen({ type: "private", targetId: uid, title: name }),
     onItemClick: () => openPerson(uid, inRoom, { cid: pid, pid }),

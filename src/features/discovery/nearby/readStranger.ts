@@ -3,7 +3,7 @@ import type { UnknownFields } from "../../../../wire/replies";
 import type { ListedPerson } from "../../../base/managers";
 import { readVoiceIntro } from "../../../base/media/readVoiceIntro";
 import { toBool, toInt, toText } from "../../../base/read";
-import { relations } from "../../../link/Relations";
+import { userRelations } from "../../../link/userRelations";
 import { R } from "../R";
 
 export interface Stranger extends ListedPerson {
@@ -13,7 +13,7 @@ export interface Stranger extends ListedPerson {
 export function readStranger(item: UnknownFields<NearbyPerson & { _nick: string; city: string }>): Stranger | undefined {
   const uid = toInt(item.uid);
   if (uid <= 0) return undefined;
-  relations.setFollowed(uid, toInt(item.follow) > 0);
+  userRelations.setFollowed(uid, toInt(item.follow) > 0);
   const presence = toInt(item.online) > 0 ? R.string("online") : toText(item.online_diff);
   const place = toText(item.position) || toText(item.city);
   const pid = toInt(item._pid);

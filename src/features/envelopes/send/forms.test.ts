@@ -3,11 +3,14 @@ import { type Purchase, registerManager } from "../../../base/managers";
 import { Toast } from "../../../kit/dialogs/Toast";
 import type { Entry } from "../../../toolkit/PageStack";
 import type { EnvelopeRecipient } from "../register";
-import { FamilyForm } from "./FamilyForm";
-import { PersonForm } from "./PersonForm";
+import { FamilyEnvelopeForm } from "./FamilyEnvelopeForm";
+import { PersonalEnvelopeForm } from "./PersonalEnvelopeForm";
 import { toCents } from "./toCents";
 
-vi.mock("../envelopesApi", () => ({ loadFamilySize: async () => 6, loadPerson: async () => ({ name: "阿柚", icon: "" }) }));
+vi.mock("../envelopesApi", () => ({
+  loadFamilySize: async () => 6,
+  loadEnvelopeRecipient: async () => ({ name: "阿柚", icon: "" }),
+}));
 
 const pay = vi.fn(async () => false);
 registerManager("pay", { pay });
@@ -44,7 +47,7 @@ test.each([
   ["0.05", "6", "红包总金额太少，每人至少要有1分钱"],
   ["0.06", "6", 6],
 ])("an envelope for a family with %s coins in %s shares is paid, or its mistake shown", async (total, count, said) => {
-  const form = new FamilyForm(entry);
+  const form = new FamilyEnvelopeForm(entry);
   await vi.waitUntil(() => form.members.value);
   form.fill("count", "3"); // a later entry replaces an earlier one
   form.fill("total", total);
@@ -55,7 +58,7 @@ test.each([
 });
 
 test("a person gets the sum that was chosen or typed last, only once after a double tap", async () => {
-  const form = new PersonForm(entry);
+  const form = new PersonalEnvelopeForm(entry);
   for (const [typed, said] of [
     ["12.5", "红包金额只支持整数"],
     ["0", "请选择红包金额"],

@@ -1,6 +1,6 @@
 import { observer } from "mobx-react-lite";
 import type { BagItem } from "../../../kit/bag/BagItem";
-import { couponWorth } from "../../../kit/bag/couponText";
+import { couponValueText } from "../../../kit/bag/couponText";
 import { countText, GoodsCell } from "../../../kit/bag/GoodsCell";
 import grid from "../../../kit/bag/GoodsGrid.module.css";
 import { ErrorData } from "../../../kit/loading/ErrorData";
@@ -22,7 +22,7 @@ export const BagPage = observer(function BagPage({ sheet: { bag, place } }: { sh
             image={item.image}
             name={item.name}
             badge={badgeOf(item)}
-            tag={item.type === "coupon" && <Coupon>{couponWorth(item)}</Coupon>}
+            tag={item.type === "coupon" && <Coupon>{couponValueText(item)}</Coupon>}
             isChosen={item === bag.item}
             onTap={() => bag.choose(item.id)}
           >

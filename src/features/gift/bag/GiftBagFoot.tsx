@@ -5,7 +5,7 @@ import { OpenBoxTips } from "../OpenBoxTips";
 import { R } from "../R";
 import css from "./GiftBagFoot.module.css";
 import type { GiftBagModel } from "./GiftBagModel";
-import { type GiftBagAction, giftFoot } from "./giftFoot";
+import { type GiftBagAction, giftBagActionsFor } from "./giftBagActionsFor";
 
 /** The use of the chosen item, and the buttons for it. */
 export const GiftBagFoot = observer(function GiftBagFoot({ model }: { model: GiftBagModel }) {
@@ -24,7 +24,7 @@ export const GiftBagFoot = observer(function GiftBagFoot({ model }: { model: Gif
       </footer>
     );
   }
-  const { text, note, isCounted, acts } = giftFoot(item);
+  const { text, note, isCounted, acts } = giftBagActionsFor(item);
   return (
     <footer className={css.foot}>
       {item.prize && <OpenBoxTips image={item.prize} />}

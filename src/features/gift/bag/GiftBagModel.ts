@@ -6,7 +6,7 @@ import { consumeOrWear } from "../../../kit/bag/consumeOrWear";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { AsyncAction } from "../../../kit/loading/AsyncAction";
 import type { GiftSheetContext } from "../GiftSheetModel";
-import type { GiftBagAction } from "./giftFoot";
+import type { GiftBagAction } from "./giftBagActionsFor";
 import { openFromBag } from "./openFromBag";
 
 const maxAtOnce = 99;

@@ -1,5 +1,5 @@
 import { priceText } from "../../../base/words/figures";
-import { type BagItem, boxKeyCid, gradeOf } from "../../../kit/bag/BagItem";
+import { type BagItem, boxGradeOf, boxKeyCid } from "../../../kit/bag/BagItem";
 import { openBoxes } from "../../../kit/bag/bagApi";
 import { boxKeyName, missingKeysPurchase, noBoxesText } from "../../../kit/bag/missingKeysPurchase";
 import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
@@ -10,7 +10,7 @@ import { R } from "../R";
 
 /** Opens boxes, and buys missing keys first. The prizes arrive as a push message, so the sheet closes. */
 export async function openFromBag(item: BagItem, count: number, { offer, room, life, close }: GiftSheetContext) {
-  const grade = gradeOf(item);
+  const grade = boxGradeOf(item);
   const keys = count - item.keys;
   const rid = room?.rid ?? 0;
   if (!grade || (keys > 0 && item.type !== "box")) throw new Error(R.string("cant_open_box_for_the_moment"));

@@ -1,4 +1,4 @@
-import { presentItem } from "../../../kit/bag/bagApi";
+import { giveBagItem } from "../../../kit/bag/bagApi";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { AsyncAction } from "../../../kit/loading/AsyncAction";
 import { FriendPicker } from "../../../kit/people/FriendPicker";
@@ -17,7 +17,7 @@ export class SendGiftModel {
     this.give = new AsyncAction(async () => {
       const [friend] = this.friends.chosen;
       if (!friend) throw new Error(R.string("please_select_friend_to_give"));
-      await presentItem(cid, num, friend.uid);
+      await giveBagItem(cid, num, friend.uid);
       Toast.show(`${R.string("have_give_to_friend")}${name}×️${num}`);
       close();
     });

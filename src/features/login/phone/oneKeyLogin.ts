@@ -4,8 +4,8 @@ import { reportStatistics } from "../../../base/reports/reports";
 import { DialogLoadingController } from "../../../kit/dialogs/DialogLoadingController";
 import { showError, Toast } from "../../../kit/dialogs/Toast";
 import { finishLogin } from "../../../kit/login/finishLogin";
-import { operatorAnswer } from "../../../link/operatorAnswer";
 import { PhoneAuth } from "../../../link/PhoneAuth";
+import { readMobileOperatorLogin } from "../../../link/readMobileOperatorLogin";
 import type { SafePromise } from "../../../toolkit/SafePromise";
 import { loginByOneKey } from "../loginApi";
 import { R } from "../R";
@@ -25,7 +25,7 @@ export async function oneKeyLogin() {
     return void typeNumber();
   }
   report("show");
-  const { code, choice, token } = operatorAnswer(answer);
+  const { code, choice, token } = readMobileOperatorLogin(answer);
   report(choice ?? "err", choice ? undefined : code);
   if (choice === "token") await logIn(token, loading).catch((error) => showError(error, R.string("login_failed")));
   else if (choice !== "cancel") typeNumber();

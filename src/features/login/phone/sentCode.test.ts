@@ -1,5 +1,5 @@
 import { expect, test, vi } from "vitest";
-import { codeLife } from "../../../../wire/login";
+import { smsCodeLifeMs } from "../../../../wire/login";
 import { eventCenter } from "../../../base/events";
 import { Config } from "../../../base/phone/Config";
 import { Session } from "../../../base/session/Session";
@@ -9,14 +9,14 @@ import "../register";
 await Config.init();
 
 test.each([
-  ["the code's end", () => vi.advanceTimersByTimeAsync(codeLife)],
+  ["the code's end", () => vi.advanceTimersByTimeAsync(smsCodeLifeMs)],
   ["a login", () => eventCenter.emit("event.login", { origin: 0, now: 7 })],
   ["a logout", () => Session.logout()],
 ])("the phone keeps the number and the token of a code until %s", async (_, end) => {
   vi.useFakeTimers();
   const isKept = () => Config.keys.some((key) => key === "login.code");
   sentCode.keep({ mobile: "13800138000", type: "login", token: "a" });
-  await vi.advanceTimersByTimeAsync(codeLife - 1000);
+  await vi.advanceTimersByTimeAsync(smsCodeLifeMs - 1000);
   expect(isKept()).toBe(true);
   await end();
   expect(isKept()).toBe(false);

@@ -1,4 +1,4 @@
-import { codeLife } from "../../../../wire/login";
+import { smsCodeLifeMs } from "../../../../wire/login";
 import { clock } from "../../../base/clock";
 import { Config, setting } from "../../../base/phone/Config";
 import { fromJson, oneOf, toInt, toObject, toText } from "../../../base/read";
@@ -23,7 +23,7 @@ let waiting = new AbortController();
 function read(): SentCode | undefined {
   const { mobile, type, token, at } = toObject(fromJson(Config.get(kept)));
   const code = { mobile: toText(mobile), type: oneOf(uses, type, "login"), token: toText(token), at: toInt(at) };
-  return code.token && clock.isNear(code.at, codeLife) ? code : undefined;
+  return code.token && clock.isNear(code.at, smsCodeLifeMs) ? code : undefined;
 }
 
 /** The last code that was sent. Phones drop the page while the user reads the text message. */
@@ -50,6 +50,6 @@ export const sentCode = {
     if (!code) return sentCode.forget();
     waiting.abort();
     waiting = new AbortController();
-    runAfter(code.at + codeLife - clock.now, waiting.signal, sentCode.forget);
+    runAfter(code.at + smsCodeLifeMs - clock.now, waiting.signal, sentCode.forget);
   },
 };

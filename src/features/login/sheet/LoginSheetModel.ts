@@ -10,7 +10,7 @@ import type { SafePromise } from "../../../toolkit/SafePromise";
 import { stack } from "../../../toolkit/stack";
 import { loginWithProvider } from "../outside/loginWithProvider";
 import { oneKeyLogin } from "../phone/oneKeyLogin";
-import { offerPackage } from "./offerPackage";
+import { offerWelcomeGifts } from "./offerWelcomeGifts";
 
 export interface LoginWays {
   wechat: boolean;
@@ -49,7 +49,7 @@ export class LoginSheetModel {
     eventCenter.addListener("event.login", () => entry.close(), entry.life);
     void entry.result.then(() => {
       reportStatistics("login.into");
-      if (!hasChosen) offerPackage(this.ways).catch((error) => console.warn("No pack can be shown", error));
+      if (!hasChosen) offerWelcomeGifts(this.ways).catch((error) => console.warn("No pack can be shown", error));
     });
     void findWays().then((ways) => runInAction(() => (this.ways = ways)));
     for (const step of steps) preloadScreen(step);

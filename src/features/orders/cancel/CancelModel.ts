@@ -7,7 +7,7 @@ import type { Entry } from "../../../toolkit/PageStack";
 import { R } from "../R";
 import { rewordRefusal } from "../rewordRefusal";
 
-export interface End {
+export interface OrderCancelArgs {
   oid: Serial;
   state: "cancel" | "reject";
 }
@@ -19,7 +19,7 @@ export class CancelModel {
   readonly reasons: readonly string[];
   readonly submit: AsyncAction<[]>;
 
-  constructor({ args: { oid, state }, close }: Entry<End>) {
+  constructor({ args: { oid, state }, close }: Entry<OrderCancelArgs>) {
     this.reasons = R.array(state === "reject" ? "reject_order_reason" : "cancel_order_reason");
     this.submit = new AsyncAction(async () => {
       const { reason } = this;

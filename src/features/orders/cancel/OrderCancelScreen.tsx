@@ -6,10 +6,10 @@ import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
 import { Picture } from "../../../kit/pictures/Picture";
 import type { Entry } from "../../../toolkit/PageStack";
 import { R } from "../R";
-import { CancelModel, type End } from "./CancelModel";
+import { CancelModel, type OrderCancelArgs } from "./CancelModel";
 import css from "./OrderCancelScreen.module.css";
 
-export const open = (entry: Entry<End>) => new CancelModel(entry);
+export const open = (entry: Entry<OrderCancelArgs>) => new CancelModel(entry);
 
 /** The reasons for cancelling or rejecting an order. The marked one will be sent. */
 export const View = observer(function OrderCancelScreen({ model }: { model: CancelModel }) {

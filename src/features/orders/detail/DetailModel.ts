@@ -10,7 +10,7 @@ import { Query } from "../../../kit/loading/Query";
 import { askToRate } from "../../../kit/orders/askToRate";
 import { finishOrder } from "../../../kit/orders/finishOrder";
 import type { Order } from "../../../kit/orders/Order";
-import type { PageOrderAction } from "../../../kit/orders/orderActs";
+import type { PageOrderAction } from "../../../kit/orders/orderActions";
 import { loadOrder, updateOrderState } from "../../../kit/orders/ordersApi";
 import { isPageVisible } from "../../../kit/page/isPageVisible";
 import type { Entry } from "../../../toolkit/PageStack";

@@ -1,11 +1,11 @@
 import { observer } from "mobx-react-lite";
-import { mayStep } from "../../../../wire/orderSteps";
+import { mayMoveOrder } from "../../../../wire/orderSteps";
 import type { Serial } from "../../../../wire/requestSchema";
 import { getManager } from "../../../base/managers";
 import { Button } from "../../../kit/controls/Button";
 import { QueryView } from "../../../kit/loading/QueryView";
 import type { Order } from "../../../kit/orders/Order";
-import { orderActionsOnPage, type PageOrderAction } from "../../../kit/orders/orderActs";
+import { orderActionsOnPage, type PageOrderAction } from "../../../kit/orders/orderActions";
 import { orderTurnText } from "../../../kit/orders/orderTurnText";
 import { BaseAppBar } from "../../../kit/page/BaseAppBar";
 import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
@@ -18,8 +18,8 @@ import { R } from "../R";
 import { DetailModel } from "./DetailModel";
 import css from "./OrderDetailScreen.module.css";
 import { OrderFacts } from "./OrderFacts";
+import { OrderPrice } from "./OrderPrice";
 import { OwnVote } from "./OwnVote";
-import { Paid } from "./Paid";
 
 export function open(entry: Entry<{ oid: Serial }>) {
   preloadScreen("/orderEvaluate"); // preloaded, because it opens by itself
@@ -29,7 +29,7 @@ export function open(entry: Entry<{ oid: Serial }>) {
 export const View = observer(function OrderDetailScreen({ model }: { model: DetailModel }) {
   const { order, ownVote, openMenu } = model;
   const { value } = order;
-  const menu = value && mayStep(value, value.by, "cancel") && (
+  const menu = value && mayMoveOrder(value, value.by, "cancel") && (
     <button type="button" className={css.menu} aria-label={R.string("order_options")} onClick={openMenu}>
       <Picture src={R.imagePath("more.svg")} />
     </button>
@@ -43,7 +43,7 @@ export const View = observer(function OrderDetailScreen({ model }: { model: Deta
             <Head order={order} />
             {order.outcome && <p className={css.outcome}>{order.outcome}</p>}
             {!ownVote && <OrderFacts order={order} />}
-            <Paid order={order} />
+            <OrderPrice order={order} />
             {ownVote && <OwnVote vote={ownVote} />}
             {!ownVote && order.by === "buyer" && <p className={rows.notice}>{R.string("order_unfinished_moneyback")}</p>}
           </>

@@ -1,5 +1,5 @@
 import { makeAutoObservable, observableRef, runInAction } from "mobx";
-import { isOff } from "../../../../wire/orderSteps";
+import { isCalledOff } from "../../../../wire/orderSteps";
 import type { RequestFields, Serial } from "../../../../wire/requestSchema";
 import { clock } from "../../../base/clock";
 import { eventCenter } from "../../../base/events";
@@ -24,7 +24,7 @@ import { orderPurchase } from "../pay/orderPurchase";
 import { R } from "../R";
 import type { OrderFormArgs } from "../register";
 import { findCreatedOrder } from "./findCreatedOrder";
-import { type Created, loadOrderOffer, type OrderOffer, type Place, sendOrder } from "./formApi";
+import { loadOrderOffer, type NewOrder, type OrderOffer, type Place, sendOrder } from "./formApi";
 import { fittingGifts, initialSkillChoice, type SkillChoice } from "./initialSkillChoice";
 import { unpaidOrderStore } from "./unpaidOrderStore";
 
@@ -174,7 +174,7 @@ export class OrderFormModel {
   }
 
   /** Sends the order and stores its id, so that a user who leaves can pay it later. */
-  async #send(): Promise<Created> {
+  async #send(): Promise<NewOrder> {
     this.#sent = this.#form;
     const order = await sendOrder(this.isGiven, this.offer.value?.version ?? 0, this.#sent);
     this.#unpaid = order.id;
@@ -196,8 +196,8 @@ export class OrderFormModel {
    * If it comes from an earlier form, the user may want a second one, and is asked.
    */
   #isSettled = async ({ state, isPaid }: Order): Promise<boolean> => {
-    if (isPaid && !isOff(state) && !(this.#isLeft && (await this.#wantsAnother()))) return true;
-    if (isPaid || isOff(state)) this.#unpaid = "";
+    if (isPaid && !isCalledOff(state) && !(this.#isLeft && (await this.#wantsAnother()))) return true;
+    if (isPaid || isCalledOff(state)) this.#unpaid = "";
     return false;
   };
 
@@ -206,7 +206,7 @@ export class OrderFormModel {
     return ConfirmDialog.show({ text: R.string("order_paid_before"), ...buttons, life: this.#entry.life });
   }
 
-  async #pay(order: Created): Promise<boolean> {
+  async #pay(order: NewOrder): Promise<boolean> {
     const { icon = "", name = "", balance = 0 } = this.offer.value ?? {};
     if (!this.isPaidInGifts) return (await stack.push("/payOrder", { id: order.id, icon, name, isGiven: this.isGiven })) ?? false;
     if (order.isPaid || order.money === 0) return true;

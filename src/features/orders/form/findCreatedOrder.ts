@@ -4,14 +4,14 @@ import { findUnsafeRepeat } from "../../../base/requests/askIdempotent";
 import { requestJournal } from "../../../base/requests/requestJournal";
 import { abortIfLeft } from "../../../toolkit/abortIfLeft";
 import { createOrderPageLoader, type ListedOrder } from "../lists/listsApi";
-import { orderTryName } from "./formApi";
+import { orderRequestName } from "./formApi";
 
 /**
  * Finds the order that a form has created although the response was lost.
  * Sent again, the form would create a second order, unless the service knows `once`.
  */
 export async function findCreatedOrder(form: RequestFields["order/create"], life: AbortSignal): Promise<Serial> {
-  const last = findUnsafeRepeat("order/create", orderTryName(form));
+  const last = findUnsafeRepeat("order/create", orderRequestName(form));
   if (!last) return "";
   const { rows } = await abortIfLeft(createOrderPageLoader("sent")(1, life));
   requestJournal.forget(last.once); // only after the list has loaded, because a user who has left meanwhile may come back

@@ -98,7 +98,7 @@ export async function loadOrderOffer(uid: number, orderId: Serial, signal: Abort
   };
 }
 
-export interface Created {
+export interface NewOrder {
   id: Serial;
   /** The sum to pay, in whole cents. -1 if the service has not told it. */
   money: number;
@@ -106,14 +106,14 @@ export interface Created {
 }
 
 /** Name of the request in the journal. A changed form is a new request: an extra unpaid order costs nothing. */
-export const orderTryName = (form: RequestFields["order/create"]) => requestName`order ${JSON.stringify(form)}`;
+export const orderRequestName = (form: RequestFields["order/create"]) => requestName`order ${JSON.stringify(form)}`;
 
 /** Sends an order. `isGiven`: as a present. */
-export async function sendOrder(isGiven: boolean, version: number, form: RequestFields["order/create"]): Promise<Created> {
+export async function sendOrder(isGiven: boolean, version: number, form: RequestFields["order/create"]): Promise<NewOrder> {
   const path = isGiven ? "order/send" : "order/create";
   // the name of the request is still made from the form without this id
   const sent = { ...form, orderId: form.orderId || "0" } as const;
-  const { data } = await announceOrderStep(askIdempotent(path, sent, { about: orderTryName(form), query: { version } }));
+  const { data } = await announceOrderStep(askIdempotent(path, sent, { about: orderRequestName(form), query: { version } }));
   const { id, money, ispay } = toObject(data) as UntrustedFields<CreatedOrder>;
   if (!toSerial(id)) throw new Error(R.string("operation_failed"));
   return { id: toSerial(id), money: Math.max(-1, toInt(money, -1)), isPaid: toInt(ispay) > 0 };

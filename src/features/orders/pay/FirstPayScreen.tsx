@@ -17,14 +17,14 @@ import { formatCoins } from "../parts/inText";
 import rows from "../parts/rows.module.css";
 import { R } from "../R";
 import type { PayOrderArgs } from "../register";
-import { FirstPayModel, payWays } from "./FirstPayModel";
 import css from "./FirstPayScreen.module.css";
+import { OrderPaymentModel, payWays } from "./OrderPaymentModel";
 
-export const open = (entry: Entry<PayOrderArgs, boolean>) => new FirstPayModel(entry);
+export const open = (entry: Entry<PayOrderArgs, boolean>) => new OrderPaymentModel(entry);
 
 const names = { available: "order_account_balance", ali: "order_pay_way_ali", wechat: "order_pay_way_wechat" } as const;
 
-export const View = observer(function FirstPayScreen({ model }: { model: FirstPayModel }) {
+export const View = observer(function FirstPayScreen({ model }: { model: OrderPaymentModel }) {
   const { order, way, choose, pay, balance, isShort, bill } = model;
   const inBalance = balance !== undefined && `${priceText(balance)} ${isShort ? R.string("common_to_recharge") : ""}`;
   const { money } = order.value ?? {};

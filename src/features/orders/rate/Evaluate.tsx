@@ -1,5 +1,5 @@
 import { observer } from "mobx-react-lite";
-import { longestRating } from "../../../../wire/orders";
+import { maxRatingLength } from "../../../../wire/orders";
 import type { Serial } from "../../../../wire/requestSchema";
 import { getManager } from "../../../base/managers";
 import { formatDate } from "../../../base/words/times";
@@ -82,7 +82,7 @@ const Form = observer(function Form({ model, order }: { model: EvaluateModel; or
       <TextArea
         value={text}
         onChange={write}
-        most={longestRating}
+        most={maxRatingLength}
         hint={R.string(isBuyer ? "how_manito_service" : "please_describe_evalution")}
       />
       <button type="button" aria-pressed={isAnonymous} className={css.anonymous} onClick={hide}>

@@ -1,5 +1,5 @@
 import { makeAutoObservable } from "mobx";
-import { mostPraises } from "../../../../wire/orders";
+import { maxPraises } from "../../../../wire/orders";
 import type { Serial } from "../../../../wire/requestSchema";
 import { eventCenter } from "../../../base/events";
 import { recoverLostReply } from "../../../base/requests/recoverLostReply";
@@ -47,7 +47,7 @@ export class EvaluateModel {
 
   toggle(tag: string) {
     if (this.tags.includes(tag)) this.tags = this.tags.filter((other) => other !== tag);
-    else if (this.tags.length < mostPraises) this.tags = [...this.tags, tag];
+    else if (this.tags.length < maxPraises) this.tags = [...this.tags, tag];
     else Toast.show(R.string("can_select_three_tag_most"));
   }
 

@@ -2,7 +2,7 @@ import { makeAutoObservable, runInAction } from "mobx";
 import { showError, Toast } from "../../../kit/dialogs/Toast";
 import { AsyncAction } from "../../../kit/loading/AsyncAction";
 import { ChatRoomData } from "../../room/session";
-import { createOwnRoom, loadHotTitles, reviveRoom } from "../ownRoomApi";
+import { createOwnRoom, loadHotTitles, reopenRoomAs } from "../ownRoomApi";
 import { R } from "../R";
 import { recentTitles } from "./recentTitles";
 
@@ -97,7 +97,7 @@ export class TitleModel {
   }
 
   async #modify(rid: number, type: string) {
-    await reviveRoom(rid, { type, name: this.title });
+    await reopenRoomAs(rid, { type, name: this.title });
     return rid;
   }
 }

@@ -6,7 +6,7 @@ import { AsyncAction } from "../../../kit/loading/AsyncAction";
 import { Query } from "../../../kit/loading/Query";
 import type { Entry } from "../../../toolkit/PageStack";
 import { ChatRoomData } from "../../room/session";
-import { loadRoomSettings, type RoomSettings, saveSettings } from "../ownRoomApi";
+import { loadRoomSettings, type RoomSettings, saveRoomSettings } from "../ownRoomApi";
 import { R } from "../R";
 import { roomTags } from "../roomTags";
 
@@ -48,7 +48,7 @@ export class RoomModifyModel {
       const draft = this.draft.value;
       if (!draft || !isComplete(draft)) return;
       const { isLocked: _, ...settings } = draft;
-      await saveSettings(rid, settings);
+      await saveRoomSettings(rid, settings);
       close();
     });
     makeAutoObservable(this, { draft: false, save: false }, { autoBind: true });

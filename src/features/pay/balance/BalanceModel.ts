@@ -9,7 +9,7 @@ import { keepFresh } from "../../../kit/loading/keepFresh";
 import type { Entry } from "../../../toolkit/PageStack";
 import type { SafePromise } from "../../../toolkit/SafePromise";
 import { startWithdrawal } from "../withdraw/startWithdrawal";
-import { askSums, type WithdrawalTargets } from "./balanceApi";
+import { loadAccountSums, type WithdrawalTargets } from "./balanceApi";
 
 /** The user's money, in hundredths. The sums belong to the account, which the service updates after each change. */
 export class BalanceModel {
@@ -32,7 +32,7 @@ export class BalanceModel {
   refresh(): SafePromise;
   async refresh() {
     const asked = Session.moment;
-    const known = await askSums(this.#life).catch(() => undefined);
+    const known = await loadAccountSums(this.#life).catch(() => undefined);
     if (!known || this.#life.aborted) return;
     this.#ways = known.ways;
     await Session.setValues({ _money: known.sums }, asked);

@@ -8,7 +8,7 @@ export interface WithdrawalTargets {
 }
 
 /** Loads all sums of the account, under its own field names, and the targets for withdrawals. */
-export async function askSums(signal: AbortSignal) {
+export async function loadAccountSums(signal: AbortSignal) {
   const { money, money_order, money_cash, money_cash_b, money_debts, cash_url, parent } = await askReply("account/money/", {
     query: { type: "all", v: 1 },
     signal,

@@ -4,17 +4,17 @@ import { Toast } from "../../../kit/dialogs/Toast";
 import { AsyncAction } from "../../../kit/loading/AsyncAction";
 import { Query } from "../../../kit/loading/Query";
 import type { Entry } from "../../../toolkit/PageStack";
-import { applyForHot, loadStatus } from "./hotApi";
+import { applyForHot, loadHotStatus } from "./hotApi";
 import { R } from "./R";
 
 /** The user's application to count as famous, and the staff's response. */
 export class UserHotModel {
   request = "";
-  readonly known: Query<Awaited<ReturnType<typeof loadStatus>>>;
+  readonly known: Query<Awaited<ReturnType<typeof loadHotStatus>>>;
   readonly submit: AsyncAction<[]>;
 
   constructor({ life, close }: Entry) {
-    this.known = new Query(life, loadStatus);
+    this.known = new Query(life, loadHotStatus);
     this.submit = new AsyncAction(async () => {
       await applyForHot(this.request).catch((error) => {
         throw isOutcomeUnknown(error) ? new Error(R.string("hot_failed")) : error;

@@ -2,7 +2,7 @@ import { fameStates } from "../../../../wire/earnings";
 import { oneOf, toObject, toText } from "../../../base/read";
 import { ask } from "../../../base/requests/ask";
 
-export async function loadStatus(signal: AbortSignal) {
+export async function loadHotStatus(signal: AbortSignal) {
   const { status, request, reason } = toObject(await ask("account/hotStatus", { signal }));
   return { status: oneOf(fameStates, status, "none"), request: toText(request), reason: toText(reason) };
 }

@@ -1,4 +1,4 @@
-import { knowsOnce } from "../../../base/deployment";
+import { supportsIdempotency } from "../../../base/deployment";
 import { type JournalEntry, requestJournal } from "../../../base/requests/requestJournal";
 import { priceText } from "../../../base/words/figures";
 import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
@@ -30,7 +30,7 @@ export async function confirmRepeat(last: JournalEntry, life: AbortSignal): Prom
   if (life.aborted) return "no";
   const { line } = known ?? {};
   const { op, cents = 0, isOutside } = last.spent ?? {};
-  if (!line && knowsOnce && !isOutside) return undefined; // money from a payment app may arrive later
+  if (!line && supportsIdempotency && !isOutside) return undefined; // money from a payment app may arrive later
   const act = R.string(op?.startsWith("cash") ? "act_withdraw" : "act_pay");
   const text = line
     ? R.string("lost_done", act, line.title, priceText(line.cents))

@@ -1,10 +1,10 @@
 import type { IncomeKind } from "../../../../wire/earnings";
-import type { Bill } from "../../../../wire/pay";
+import type { StatementEntry } from "../../../../wire/pay";
 import type { Untrusted } from "../../../../wire/replies";
 import { toInt, toItems, toObject, toText } from "../../../base/read";
 import { ask } from "../../../base/requests/ask";
 import { type JournalEntry, requestJournal } from "../../../base/requests/requestJournal";
-import { loadPackets } from "../statement/statementApi";
+import { loadPendingEnvelopes } from "../statement/statementApi";
 
 interface Line {
   /** The kinds of spending that this entry may be. */
@@ -31,7 +31,9 @@ function opsOf({ op, _reason }: { op: unknown; _reason: unknown }): string[] {
 }
 
 async function loadLines(signal: AbortSignal): Promise<Line[]> {
-  const sent = (await ask("account/money/", { query: { type: "all", v: 1, page: 1 }, signal })) as Untrusted<Bill[]> | undefined;
+  const sent = (await ask("account/money/", { query: { type: "all", v: 1, page: 1 }, signal })) as
+    | Untrusted<StatementEntry[]>
+    | undefined;
   return toItems(sent, (bill) => ({
     ops: opsOf(bill),
     title: toText(bill.subject),
@@ -41,7 +43,7 @@ async function loadLines(signal: AbortSignal): Promise<Line[]> {
 }
 
 const loadLocked = async (signal: AbortSignal): Promise<Line[]> =>
-  (await loadPackets(signal)).rows.flatMap(({ title, amounts: [sum], dateline, isMine }) =>
+  (await loadPendingEnvelopes(signal)).rows.flatMap(({ title, amounts: [sum], dateline, isMine }) =>
     sum && isMine ? { ops: ["consume"], title, cents: sum.cents, dateline } : [],
   );
 

@@ -3,13 +3,13 @@ import { getManager } from "../../../base/managers";
 import { platform } from "../../../base/phone/platform";
 import { Util } from "../../../base/phone/Util";
 import { formerRequestName, requestName } from "../../../base/requests/requestName";
-import { askBalance } from "../../../base/session/DataRepository";
+import { loadStoreBalance } from "../../../base/session/DataRepository";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { AsyncAction } from "../../../kit/loading/AsyncAction";
 import { Query } from "../../../kit/loading/Query";
 import type { Entry } from "../../../toolkit/PageStack";
 import { R } from "../R";
-import { type CoinPack, storeAmounts, webAmounts } from "./amounts";
+import { appStoreCoinPacks, type CoinPack, webCoinPacks } from "./coinPacks";
 
 /** Buys coins, for yuan or through the phone's store. */
 export class RechargeModel {
@@ -20,7 +20,7 @@ export class RechargeModel {
 
   constructor({ life, close }: Pick<Entry<object, boolean>, "life" | "close">) {
     const start = Util.isVerify && platform === "ios";
-    this.#byStore = new Query(life, async () => (await askBalance())?.use ?? this.#byStore?.value ?? start);
+    this.#byStore = new Query(life, async () => (await loadStoreBalance())?.use ?? this.#byStore?.value ?? start);
     reaction(
       () => Util.isAppActive,
       (isActive) => isActive && this.#byStore.reload(),
@@ -48,7 +48,7 @@ export class RechargeModel {
   }
 
   get amounts(): CoinPack[] {
-    return this.isByStore ? storeAmounts : webAmounts;
+    return this.isByStore ? appStoreCoinPacks : webCoinPacks;
   }
 
   get chosen(): CoinPack {

@@ -7,7 +7,7 @@ import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
 import { Picture } from "../../../kit/pictures/Picture";
 import type { Entry } from "../../../toolkit/PageStack";
 import { R } from "../R";
-import { coinsOf } from "./amounts";
+import { coinsOf } from "./coinPacks";
 import { RechargeModel } from "./RechargeModel";
 import css from "./RechargeScreen.module.css";
 

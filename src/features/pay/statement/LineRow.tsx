@@ -6,12 +6,12 @@ import { R as Pay } from "../R";
 import type { SignedAmount } from "./billText";
 import css from "./LineRow.module.css";
 import { R } from "./R";
-import type { BillLine } from "./statementApi";
+import type { StatementLine } from "./statementApi";
 
 interface Props {
-  line: BillLine;
+  line: StatementLine;
   onTap?: () => unknown;
-  remove(line: BillLine): Promise<unknown>;
+  remove(line: StatementLine): Promise<unknown>;
   onFolded(): void;
 }
 

@@ -13,28 +13,36 @@ import type { Entry } from "../../../toolkit/PageStack";
 import type { SafePromise } from "../../../toolkit/SafePromise";
 import { type MonthSum, monthsOf, startOfLastMonth } from "./months";
 import { R } from "./R";
-import { type BillLine, loadBills, loadIncome, loadPackets, type PacketLine, removeLine, settlePacket } from "./statementApi";
+import {
+  type EnvelopeLine,
+  loadBills,
+  loadIncome,
+  loadPendingEnvelopes,
+  removeLine,
+  type StatementLine,
+  settleEnvelope,
+} from "./statementApi";
 
-export type Tab = "all" | "cash" | "package" | "income";
+export type StatementTab = "all" | "cash" | "package" | "income";
 
 /** The id alone is not unique, because some services number each kind of record separately. */
-const keyOf = ({ id, dateline }: BillLine) => `${id} ${dateline}`;
+const keyOf = ({ id, dateline }: StatementLine) => `${id} ${dateline}`;
 
 export class StatementModel {
-  at: Tab = "all";
+  at: StatementTab = "all";
   /** Whether a purchase in the phone's store has not been credited yet. */
   canRestore = false;
-  readonly tabs: Tab[] = [
+  readonly tabs: StatementTab[] = [
     "all",
     ...(platform === "android" ? ["cash" as const] : []),
     "package",
     ...(Session.role === "GOD" && !Util.isOrbelune ? ["income" as const] : []),
   ];
   /** Settles a red envelope, then loads the list again, which also shows the outcome of a failed request. */
-  readonly settle = new AsyncAction(async (packet: PacketLine) => {
+  readonly settle = new AsyncAction(async (packet: EnvelopeLine) => {
     const label = R.string(packet.isMine ? "packet_confirm" : "packet_cancel");
     if (!(await RadioBottomSheet.show([{ label }], { title: R.string("packet_choose") }))) return;
-    await settlePacket(packet).catch(showError);
+    await settleEnvelope(packet).catch(showError);
     if (!this.#life.aborted) await this.packets.refresh();
   });
   readonly remove = removeLine;
@@ -44,8 +52,8 @@ export class StatementModel {
   });
   readonly #life: AbortSignal;
   /** The lists, created when their tab is first opened. */
-  readonly #bills = new Map<"all" | "cash", PagedList<BillLine>>();
-  #packets: PagedList<PacketLine> | undefined;
+  readonly #bills = new Map<"all" | "cash", PagedList<StatementLine>>();
+  #packets: PagedList<EnvelopeLine> | undefined;
   #income: Query<MonthSum[]> | undefined;
 
   constructor(entry: Pick<Entry, "life" | "stack">) {
@@ -68,7 +76,7 @@ export class StatementModel {
   }
 
   /** Opens a tab and reloads its list. */
-  select(tab: Tab) {
+  select(tab: StatementTab) {
     this.at = tab;
     this.#reload();
   }
@@ -86,7 +94,7 @@ export class StatementModel {
   }
 
   get packets() {
-    this.#packets ??= new PagedList(this.#life, (_, signal) => loadPackets(signal), keyOf);
+    this.#packets ??= new PagedList(this.#life, (_, signal) => loadPendingEnvelopes(signal), keyOf);
     return this.#packets;
   }
 

@@ -9,9 +9,9 @@ import { Tabs } from "../../../toolkit/Tabs";
 import { IncomeList } from "./IncomeList";
 import { LineRow } from "./LineRow";
 import { R } from "./R";
-import { StatementModel, type Tab } from "./StatementModel";
+import { StatementModel, type StatementTab } from "./StatementModel";
 import css from "./StatementScreen.module.css";
-import type { BillLine, PacketLine } from "./statementApi";
+import type { EnvelopeLine, StatementLine } from "./statementApi";
 
 export const open = (entry: Entry) => new StatementModel(entry);
 
@@ -27,7 +27,7 @@ export const View = observer(function StatementScreen({ model }: { model: Statem
   );
 });
 
-const Page = observer(function Page({ model, tab }: { model: StatementModel; tab: Tab }) {
+const Page = observer(function Page({ model, tab }: { model: StatementModel; tab: StatementTab }) {
   if (tab === "income") return <IncomeList of={model.income} />;
   return tab === "package" ? <Packets model={model} /> : <Bills model={model} type={tab} />;
 });
@@ -35,7 +35,7 @@ const Page = observer(function Page({ model, tab }: { model: StatementModel; tab
 const Bills = observer(function Bills({ model, type }: { model: StatementModel; type: "all" | "cash" }) {
   const list = model.bills(type);
   const draw = useMemo(
-    () => (line: BillLine) => <LineRow line={line} remove={model.remove} onFolded={() => list.remove(line)} />,
+    () => (line: StatementLine) => <LineRow line={line} remove={model.remove} onFolded={() => list.remove(line)} />,
     [list, model],
   );
   return <PagedView of={list} draw={draw} empty={R.string("no_data")} />;
@@ -44,7 +44,7 @@ const Bills = observer(function Bills({ model, type }: { model: StatementModel; 
 const Packets = observer(function Packets({ model }: { model: StatementModel }) {
   const list = model.packets;
   const draw = useMemo(
-    () => (packet: PacketLine) => (
+    () => (packet: EnvelopeLine) => (
       <LineRow line={packet} onTap={() => model.settle.run(packet)} remove={model.remove} onFolded={() => list.remove(packet)} />
     ),
     [list, model],

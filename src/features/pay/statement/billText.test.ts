@@ -1,9 +1,11 @@
 import { expect, test } from "vitest";
-import { amountsOf, readOp, titleOf } from "./billText";
+import { readOp, statementAmountsOf, statementLabelOf } from "./billText";
 
 const written = (op: string, money: number, reason: Record<string, unknown> = {}) => [
-  titleOf({ op: readOp(op), money, reason }).label,
-  ...amountsOf({ op: readOp(op), money, reason }).map(({ sign, cents, inCharm }) => `${sign}${cents}${inCharm ? "♥" : ""}`),
+  statementLabelOf({ op: readOp(op), money, reason }).label,
+  ...statementAmountsOf({ op: readOp(op), money, reason }).map(
+    ({ sign, cents, inCharm }) => `${sign}${cents}${inCharm ? "♥" : ""}`,
+  ),
 ];
 
 test.each([

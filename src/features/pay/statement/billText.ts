@@ -44,7 +44,7 @@ type Op = keyof typeof signs;
 export const readOp = (sent: unknown) => oneOf(Object.keys(signs) as Op[], sent);
 
 /** The name of this kind of change, and its sign. */
-export function titleOf({ op, reason }: Kind): { label: string; sign: Sign } {
+export function statementLabelOf({ op, reason }: Kind): { label: string; sign: Sign } {
   if (!op) return { label: "", sign: "" };
   const type = toText(reason.type);
   if (op === "consume" && type === "package" && toInt(reason._bag) > 0) return { label: R.string("bill_gift"), sign: "-" };
@@ -56,9 +56,9 @@ export function titleOf({ op, reason }: Kind): { label: string; sign: Sign } {
 const sums = ["_o", "_o_b", "_a", "_b", "_c", "_c_b"] as const;
 
 /** One sum, or several if the change touched several sums of the account. */
-export function amountsOf(kind: Kind): SignedAmount[] {
+export function statementAmountsOf(kind: Kind): SignedAmount[] {
   const { op, money, reason } = kind;
-  const { sign } = titleOf(kind);
+  const { sign } = statementLabelOf(kind);
   if (!money) return [];
   for (const way of ["_use", "_in"]) {
     const parts = sums.flatMap((sum): SignedAmount[] => {

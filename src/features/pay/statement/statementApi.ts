@@ -1,14 +1,14 @@
-import { type Bill, type Packet, packetTypes } from "../../../../wire/pay";
+import { type PendingEnvelope, packetTypes, type StatementEntry } from "../../../../wire/pay";
 import type { Untrusted } from "../../../../wire/replies";
 import type { Serial } from "../../../../wire/requestSchema";
 import { oneOf, toBool, toDouble, toInt, toItems, toObject, toSerial, toText } from "../../../base/read";
 import { ask, askReply } from "../../../base/requests/ask";
 import type { PageOf } from "../../../kit/lists/PagedList";
-import { amountsOf, readOp, type SignedAmount, titleOf } from "./billText";
+import { readOp, type SignedAmount, statementAmountsOf, statementLabelOf } from "./billText";
 import { R } from "./R";
 
 /** One row of any list. The service identifies it by its `id` and `dateline`. */
-export interface BillLine {
+export interface StatementLine {
   id: Serial;
   dateline: number;
   title: string;
@@ -17,24 +17,26 @@ export interface BillLine {
 }
 
 /** A red envelope whose money is locked: its receiver can return it, its sender can release it. */
-export interface PacketLine extends BillLine {
+export interface EnvelopeLine extends StatementLine {
   isMine: boolean;
 }
 
 /** Loads a page. Many services ignore `page`, and send the whole list at once. */
-export async function loadBills(type: "all" | "cash", page: number, signal: AbortSignal): Promise<PageOf<BillLine>> {
+export async function loadBills(type: "all" | "cash", page: number, signal: AbortSignal): Promise<PageOf<StatementLine>> {
   const { data, more } = await askReply("account/money/", { query: { type, v: 1, page }, signal });
-  const rows = toItems(data as Untrusted<Bill[]> | undefined, (bill) => {
+  const rows = toItems(data as Untrusted<StatementEntry[]> | undefined, (bill) => {
     const kind = { op: readOp(bill.op), money: toDouble(bill.money), reason: toObject(bill._reason as unknown) };
     const facts = { id: toSerial(bill.id), dateline: toInt(bill.dateline), title: toText(bill.subject) };
-    return { ...facts, note: titleOf(kind).label, amounts: amountsOf(kind) };
+    return { ...facts, note: statementLabelOf(kind).label, amounts: statementAmountsOf(kind) };
   });
   return { rows, more: toBool(more) };
 }
 
-export async function loadPackets(signal: AbortSignal): Promise<PageOf<PacketLine>> {
-  const sent = (await ask("account/money/", { query: { type: "package", v: 1 }, signal })) as Untrusted<Packet[]> | undefined;
-  const rows = toItems(sent, ({ id, dateline, type, money, uname, toname }): PacketLine => {
+export async function loadPendingEnvelopes(signal: AbortSignal): Promise<PageOf<EnvelopeLine>> {
+  const sent = (await ask("account/money/", { query: { type: "package", v: 1 }, signal })) as
+    | Untrusted<PendingEnvelope[]>
+    | undefined;
+  const rows = toItems(sent, ({ id, dateline, type, money, uname, toname }): EnvelopeLine => {
     const cents = toInt(money);
     const way = oneOf(packetTypes, type);
     const isMine = way !== "income";
@@ -51,9 +53,10 @@ export async function loadPackets(signal: AbortSignal): Promise<PageOf<PacketLin
   return { rows, more: false };
 }
 
-export const removeLine = ({ id, dateline }: BillLine) => ask("account/moneyLogRemove/", { form: { id: id || "0", dateline } });
+export const removeLine = ({ id, dateline }: StatementLine) =>
+  ask("account/moneyLogRemove/", { form: { id: id || "0", dateline } });
 
-export const settlePacket = ({ id, isMine }: PacketLine) =>
+export const settleEnvelope = ({ id, isMine }: EnvelopeLine) =>
   ask(isMine ? "money/confirm/" : "money/cancel/", { form: { id: id || "0" } });
 
 /** The income from completed orders on one day. */

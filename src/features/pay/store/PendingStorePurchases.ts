@@ -2,7 +2,7 @@ import { clock } from "../../../base/clock";
 import { Config, setting } from "../../../base/phone/Config";
 import { md5 } from "../../../base/requests/md5";
 import { Session } from "../../../base/session/Session";
-import { storePaidAtKey } from "./storePaidAtKey";
+import { appStorePaidAtKey } from "./appStorePaidAtKey";
 
 const productsOf = (uid: number | "") => setting(`pay.iap.product:${uid}`, { of: "phone", secret: false });
 const isAny = () => Config.keys.some((key) => key.startsWith(productsOf("")));
@@ -50,7 +50,7 @@ export class PendingStorePurchases {
   /** Stores the buyer and the product of a receipt, once the store has sold it. */
   async pay(receipt: string, product: string) {
     await Config.set(buyer(receipt), `${this.#uid} ${product}`);
-    await Config.set(storePaidAtKey, `${clock.now}`);
+    await Config.set(appStorePaidAtKey, `${clock.now}`);
   }
 
   /** Removes a product that was not sold, or has been credited. The others may still be approved. */
@@ -59,7 +59,7 @@ export class PendingStorePurchases {
     const index = left.lastIndexOf(product ?? left[0] ?? "");
     if (index >= 0) left.splice(index, 1);
     this.#write(left);
-    if (!isAny()) Config.delete(storePaidAtKey);
+    if (!isAny()) Config.delete(appStorePaidAtKey);
   }
 
   /** Removes a credited product. If it is unknown which one it was, removes the one that has waited longest. */

@@ -5,12 +5,12 @@ import { Session } from "../../../base/session/Session";
 import { PlatformException, registerNative } from "../../../device/channel";
 import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
 import { Toast } from "../../../kit/dialogs/Toast";
+import { appStorePaidAtKey } from "./appStorePaidAtKey";
 import { buyInStore } from "./buyInStore";
 import { initIAP, restoreIAPQuiet } from "./restorePurchases";
-import { creditAgain, creditReceipt, reportFailure } from "./storeApi";
-import { storePaidAtKey } from "./storePaidAtKey";
+import { creditAgain, creditReceipt, reportStoreFailure } from "./storeApi";
 
-vi.mock("./storeApi", () => ({ creditReceipt: vi.fn(), creditAgain: vi.fn(), reportFailure: vi.fn(async () => {}) }));
+vi.mock("./storeApi", () => ({ creditReceipt: vi.fn(), creditAgain: vi.fn(), reportStoreFailure: vi.fn(async () => {}) }));
 
 await Config.init();
 const store = {
@@ -37,7 +37,7 @@ test("a store that returns no receipt has sold nothing yet, and may do so later"
   expect(await buy()).toBe(false);
   expect(store.buyProductWithoutFinish).toHaveBeenCalled();
   expect(creditReceipt).not.toHaveBeenCalled();
-  expect(Config.get(storePaidAtKey)).toBeUndefined();
+  expect(Config.get(appStorePaidAtKey)).toBeUndefined();
   store.buyProductWithoutFinish.mockRejectedValueOnce(new PlatformException("E_USER_CANCELLED"));
   await expect(buy()).rejects.toThrow();
   expect(Config.get(product())).toBe("coins");
@@ -58,13 +58,13 @@ test("a purchase that a parent approves later is credited at the next start", as
   store.shouldRestore.mockReturnValueOnce(true);
   await initIAP();
   await vi.waitFor(() => expect(store.finishTransactions).toHaveBeenCalledTimes(2));
-  expect([Config.get(product()), Config.get(storePaidAtKey)]).toEqual([undefined, undefined]);
+  expect([Config.get(product()), Config.get(appStorePaidAtKey)]).toEqual([undefined, undefined]);
 });
 
 test("a failure in the store is reported once, also after a second login", async () => {
   for (const _ of "12") await initIAP();
   tell({ type: "TransactionFailed", data: { code: "2", message: "Declined" } });
-  expect(reportFailure).toHaveBeenCalledExactlyOnceWith({ code: "2", message: "Declined" });
+  expect(reportStoreFailure).toHaveBeenCalledExactlyOnceWith({ code: "2", message: "Declined" });
 });
 
 test.each(["coins", "title"])(
@@ -115,7 +115,7 @@ test.each([["a receipt"], [{ transactionReceipt: "a receipt" }]])(
     expect(await buy()).toBe(true);
     expect(creditReceipt).toHaveBeenCalledWith("a receipt");
     expect(store.finishTransactions).toHaveBeenCalledWith("a receipt");
-    expect([Config.get(product()), Config.get(storePaidAtKey)]).toEqual([undefined, undefined]);
+    expect([Config.get(product()), Config.get(appStorePaidAtKey)]).toEqual([undefined, undefined]);
   },
 );
 

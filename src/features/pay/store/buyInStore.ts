@@ -3,8 +3,8 @@ import { PlatformException } from "../../../device/channel";
 import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
 import type { DialogLoadingController } from "../../../kit/dialogs/DialogLoadingController";
 import { Toast } from "../../../kit/dialogs/Toast";
+import { appStoreBilling } from "./appStoreBilling";
 import { PendingStorePurchases } from "./PendingStorePurchases";
-import { PhoneStore } from "./PhoneStore";
 import { R } from "./R";
 import { finishPurchase, restorePurchases } from "./restorePurchases";
 import { creditReceipt } from "./storeApi";
@@ -41,9 +41,9 @@ async function redeem(receipt: string, wanted: PendingStorePurchases) {
 /** Buys a product. True: the service has credited it. Credits earlier purchases first, and then sells nothing. */
 export async function buyInStore(product: string, loading: DialogLoadingController, life: AbortSignal): Promise<boolean> {
   if (!product) throw new Error(R.string("product_id_empty"));
-  if (!(await PhoneStore.isOpen().catch(() => false))) throw new Error(R.string("sync_apple_data_failed_retry"));
+  if (!(await appStoreBilling.isOpen().catch(() => false))) throw new Error(R.string("sync_apple_data_failed_retry"));
   const wanted = new PendingStorePurchases();
-  if (await PhoneStore.shouldRestore().catch(inWords)) {
+  if (await appStoreBilling.shouldRestore().catch(inWords)) {
     loading.setLabel(R.string("recovering_buy"));
     const { isDone, products } = await restorePurchases();
     if (isDone) {
@@ -53,7 +53,7 @@ export async function buyInStore(product: string, loading: DialogLoadingControll
       if (!isBought) Toast.show(R.string("bought_before"));
       return isBought;
     }
-    if (wanted.before.length && wanted.among(await PhoneStore.receipts()).length) {
+    if (wanted.before.length && wanted.among(await appStoreBilling.receipts()).length) {
       loading.close();
       // the waiting purchase may still be this buyer's
       if (!(await ConfirmDialog.show({ text: R.string("not_credited"), life }))) return false;
@@ -61,7 +61,7 @@ export async function buyInStore(product: string, loading: DialogLoadingControll
     loading.show({ message: R.string("string_loading") });
   }
   await wanted.begin(product);
-  const receipt = await PhoneStore.buy(product).catch((error) => {
+  const receipt = await appStoreBilling.buy(product).catch((error) => {
     if (error instanceof PlatformException && unsold.includes(error.code)) wanted.end(product);
     return inWords(error);
   });

@@ -5,26 +5,26 @@ import { Session } from "../../../base/session/Session";
 import { DialogLoadingController } from "../../../kit/dialogs/DialogLoadingController";
 import { showError, Toast } from "../../../kit/dialogs/Toast";
 import type { SafePromise } from "../../../toolkit/SafePromise";
+import { appStoreBilling } from "./appStoreBilling";
+import { appStorePaidAtKey } from "./appStorePaidAtKey";
 import { PendingStorePurchases } from "./PendingStorePurchases";
-import { PhoneStore } from "./PhoneStore";
 import { R } from "./R";
-import { creditAgain, type Restored, reportFailure } from "./storeApi";
-import { storePaidAtKey } from "./storePaidAtKey";
+import { creditAgain, type RestoreResult, reportStoreFailure } from "./storeApi";
 
 /** Finishes a receipt that is credited. If that fails, the store offers it again, which has no effect. */
 export async function finishPurchase(receipt: string, wanted: PendingStorePurchases, told?: string[]) {
   wanted.credit(receipt, told);
-  await PhoneStore.finish(receipt).then(
+  await appStoreBilling.finish(receipt).then(
     () => wanted.close(receipt),
     () => {},
   );
 }
 
 /** The running requests by account, or else the next account on this phone would get the result of this one. */
-const running = new Map<number, Promise<Restored>>();
+const running = new Map<number, Promise<RestoreResult>>();
 
 /** Has the service credit what waits in the store. Callers during a running request share its result. */
-export function restorePurchases(): Promise<Restored> {
+export function restorePurchases(): Promise<RestoreResult> {
   const { uid } = Session;
   const restoring = running.get(uid) ?? creditWaiting().finally(() => running.delete(uid));
   running.set(uid, restoring);
@@ -32,10 +32,10 @@ export function restorePurchases(): Promise<Restored> {
 }
 
 /** Sends one receipt after another: the service refuses those of other accounts, which the store has to keep. */
-async function creditWaiting(): Promise<Restored> {
+async function creditWaiting(): Promise<RestoreResult> {
   const wanted = new PendingStorePurchases();
-  const all: Restored = { isDone: false, text: "" };
-  for (const receipt of wanted.among(await PhoneStore.receipts())) {
+  const all: RestoreResult = { isDone: false, text: "" };
+  for (const receipt of wanted.among(await appStoreBilling.receipts())) {
     if (!wanted.isHere) break;
     const { isDone, products, text } = await creditAgain(receipt);
     if (isDone) await finishPurchase(receipt, wanted, products);
@@ -49,7 +49,7 @@ async function creditWaiting(): Promise<Restored> {
 export async function canRestoreIAP() {
   if (platform !== "ios") return false;
   await running.get(Session.uid)?.catch(() => {});
-  return new PendingStorePurchases().among(await PhoneStore.receipts()).length > 0;
+  return new PendingStorePurchases().among(await appStoreBilling.receipts()).length > 0;
 }
 
 export function restoreIAPQuiet(): SafePromise<boolean> {
@@ -78,11 +78,11 @@ function followFailures() {
   const life = loginLife();
   if (life === followed) return;
   followed = life;
-  PhoneStore.onFailure((failure) => reportFailure(failure).catch(() => {}), life).catch(reportError);
+  appStoreBilling.onFailure((failure) => reportStoreFailure(failure).catch(() => {}), life).catch(reportError);
 }
 
 /** Called after each login, and at a start with one, because the store does not tell that a parent has approved a purchase. */
 export async function initIAP() {
   followFailures();
-  if (Config.getInt(storePaidAtKey) > 0 || (await PhoneStore.shouldRestore().catch(() => false))) restoreIAPQuiet();
+  if (Config.getInt(appStorePaidAtKey) > 0 || (await appStoreBilling.shouldRestore().catch(() => false))) restoreIAPQuiet();
 }

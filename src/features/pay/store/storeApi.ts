@@ -22,7 +22,7 @@ export async function creditReceipt(receipt: string) {
   if (!toBool(success)) throw new XhrError("Json");
 }
 
-export interface Restored {
+export interface RestoreResult {
   isDone: boolean;
   /** The products that were credited now, if the service tells them. */
   products?: string[];
@@ -30,7 +30,7 @@ export interface Restored {
 }
 
 /** Has a waiting receipt credited. The service refuses that of another account. */
-export async function creditAgain(receipt: string): Promise<Restored> {
+export async function creditAgain(receipt: string): Promise<RestoreResult> {
   try {
     const { ok, data, products } = await post("restoreIap", { data: receipt });
     return {
@@ -44,4 +44,4 @@ export async function creditAgain(receipt: string): Promise<Restored> {
   }
 }
 
-export const reportFailure = (failure: { code: string; message: string }) => post("reportIapFailure", failure);
+export const reportStoreFailure = (failure: { code: string; message: string }) => post("reportIapFailure", failure);

@@ -1,6 +1,6 @@
 import { makeAutoObservable } from "mobx";
 import type { IncomeKind } from "../../../../wire/earnings";
-import { centsOf } from "../../../base/words/figures";
+import { parseCents } from "../../../base/words/figures";
 import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { AsyncAction } from "../../../kit/loading/AsyncAction";
@@ -8,8 +8,8 @@ import { Query } from "../../../kit/loading/Query";
 import type { Entry } from "../../../toolkit/PageStack";
 import { confirmRepeat, type RepeatChoice } from "../lost/confirmRepeat";
 import { R } from "./R";
-import { leastPayout } from "./sums";
-import { findLostWithdrawal, loadTerms, type WithdrawalTerms, withdrawIncome } from "./withdrawApi";
+import { minPayoutCents } from "./sums";
+import { findLostWithdrawal, loadWithdrawalTerms, type WithdrawalTerms, withdrawIncome } from "./withdrawApi";
 
 export class CashBankModel {
   input = "";
@@ -17,7 +17,7 @@ export class CashBankModel {
   readonly submit = new AsyncAction(() => this.#submit());
 
   constructor(readonly entry: Entry<{ from: IncomeKind }>) {
-    this.terms = new Query(entry.life, (signal) => loadTerms(entry.args.from, signal));
+    this.terms = new Query(entry.life, (signal) => loadWithdrawalTerms(entry.args.from, signal));
     makeAutoObservable(this, { entry: false, terms: false, submit: false }, { autoBind: true });
   }
 
@@ -26,7 +26,7 @@ export class CashBankModel {
   }
 
   get cents() {
-    return centsOf(this.input, leastPayout, this.terms.value?.money ?? 0);
+    return parseCents(this.input, minPayoutCents, this.terms.value?.money ?? 0);
   }
 
   get isEnough() {

@@ -9,7 +9,7 @@ import type { Entry } from "../../../toolkit/PageStack";
 import { stack } from "../../../toolkit/stack";
 import { CashBankModel } from "./CashBankModel";
 import { R } from "./R";
-import { arrivalOf } from "./sums";
+import { netPayoutOf } from "./sums";
 import css from "./withdraw.module.css";
 import type { WithdrawalTerms } from "./withdrawApi";
 
@@ -55,7 +55,7 @@ const rowsOf = ({ bankname, banknum, name, alicard }: WithdrawalTerms) => [
 const Amount = observer(function Amount({ model, terms }: { model: CashBankModel; terms: WithdrawalTerms }) {
   const most = terms.money / 100;
   const all = Number.isInteger(most) ? most.toFixed(1) : most;
-  const { arrives, fee } = arrivalOf(model.cents, terms);
+  const { arrives, fee } = netPayoutOf(model.cents, terms);
   return (
     <section className={css.amount}>
       <h2>{R.string("setting_withdraw_cash")}</h2>

@@ -9,7 +9,7 @@ import { AsyncAction } from "../../../kit/loading/AsyncAction";
 import { Query } from "../../../kit/loading/Query";
 import { banks, cityMaps } from "./places";
 import { R } from "./R";
-import { loadCard, saveCard } from "./withdrawApi";
+import { loadBankCard, saveBankCard } from "./withdrawApi";
 
 type Field = keyof Payee;
 type Text = Parameters<typeof R.string>[0];
@@ -24,12 +24,12 @@ interface Row {
 /** The bank account that the user's earnings go to. The staff checks it before the first payout. */
 export class CashBankSetModel {
   card: Payee = { name: "", bankname: "", banknum: "", bankprov: "", bankcity: "", bankposition: "", alicard: "" };
-  readonly known: Query<Awaited<ReturnType<typeof loadCard>>>;
+  readonly known: Query<Awaited<ReturnType<typeof loadBankCard>>>;
   readonly edit = new AsyncAction((row: Row) => row.edit());
   readonly submit = new AsyncAction(() => this.#submit());
 
   constructor(life: AbortSignal) {
-    this.known = new Query(life, loadCard);
+    this.known = new Query(life, loadBankCard);
     makeAutoObservable(this, { known: false, edit: false, submit: false });
     reaction(
       () => this.known.value,
@@ -102,7 +102,7 @@ export class CashBankSetModel {
     if (!isMobile(alicard) && !isEmail(alicard)) return Toast.show(R.string("card_wrong_alipay"));
     const facts = [owner, name, papers, bankname, banknum, `${bankprov},${bankcity}`, bankposition, alicard];
     const question = { title: R.string("tips"), text: R.string("card_check", ...facts) };
-    if (!(await ConfirmDialog.show({ ...question, work: () => saveCard(this.card) }))) return;
+    if (!(await ConfirmDialog.show({ ...question, work: () => saveBankCard(this.card) }))) return;
     Toast.show(R.string("card_sent"));
     await this.known.refresh();
   }

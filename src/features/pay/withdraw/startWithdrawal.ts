@@ -13,7 +13,7 @@ import { keepUserActivation } from "../../../toolkit/keepUserActivation";
 import { stack } from "../../../toolkit/stack";
 import type { WithdrawalTargets } from "../balance/balanceApi";
 import { R } from "./R";
-import { leastPayout } from "./sums";
+import { minPayoutCents } from "./sums";
 import { handOverIncome } from "./withdrawApi";
 
 /** The conditions for a withdrawal, and the page where the user can meet each of them. */
@@ -52,7 +52,7 @@ const findMissing = () => needs.find(({ has }) => !has());
 
 async function toBank(from: IncomeKind, url: string) {
   const isCharm = from === "cash_b";
-  const isEnough = () => toInt(Session.getMap("_money")[isCharm ? "money_cash_b" : "money_cash"]) >= leastPayout;
+  const isEnough = () => toInt(Session.getMap("_money")[isCharm ? "money_cash_b" : "money_cash"]) >= minPayoutCents;
   // a browser opens the page below only directly from this tap, so nothing is requested that the phone already knows
   if (findMissing() || !isEnough())
     await abortIfLeft(keepUserActivation(DataRepository.load("idcard", "mobile", "bankcard", "alipay", "money")));
@@ -63,7 +63,7 @@ async function toBank(from: IncomeKind, url: string) {
   }
   if (!isEnough())
     return Toast.show(
-      R.string(isCharm ? "setting_not_enough_charm_to_withdraw" : "setting_not_enough_to_withdraw", leastPayout / 100),
+      R.string(isCharm ? "setting_not_enough_charm_to_withdraw" : "setting_not_enough_to_withdraw", minPayoutCents / 100),
     );
   if (!url) return void stack.push("/cashBank", { from });
   if (!isWebAddress(url)) return Toast.show(R.string("withdraw_bad_url"));

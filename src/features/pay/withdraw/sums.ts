@@ -3,10 +3,10 @@ import { R } from "./R";
 import type { WithdrawalTerms } from "./withdrawApi";
 
 /** The smallest payout, in cents. */
-export const leastPayout = 10_000;
+export const minPayoutCents = 10_000;
 
 /** The sum that arrives, and the fee as text. The service applies the minimum fee. */
-export function arrivalOf(cents: number | undefined, { rate, leastFee }: WithdrawalTerms) {
+export function netPayoutOf(cents: number | undefined, { rate, leastFee }: WithdrawalTerms) {
   const arrives =
     cents === undefined ? "" : `${R.string("setting_account_money", ((cents * (1 - rate / 1e7)) / 100).toFixed(2))}，`;
   if (rate <= 0) return { arrives, fee: "" };

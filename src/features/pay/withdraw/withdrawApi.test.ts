@@ -2,7 +2,7 @@ import { expect, test, vi } from "vitest";
 import { Config } from "../../../base/phone/Config";
 import { handOverIncome } from "./withdrawApi";
 
-vi.mock("../../../base/deployment", async (original) => ({ ...(await original<object>()), knowsOnce: true }));
+vi.mock("../../../base/deployment", async (original) => ({ ...(await original<object>()), supportsIdempotency: true }));
 
 test("a retry after a lost response hands over the same income, and the next tap also what has come since", async () => {
   await Config.init();

@@ -5,7 +5,7 @@ import { askIdempotent, askWithRetry, findLostRequest } from "../../../base/requ
 import { formerRequestName, requestName } from "../../../base/requests/requestName";
 
 /** Loads the bank card, the owner's name and number from his identity check, and the state of the review. */
-export async function loadCard(signal: AbortSignal) {
+export async function loadBankCard(signal: AbortSignal) {
   const sent = toObject(await ask("account/bankcard", { query: { v: 3 }, signal }));
   const card: Payee = {
     name: toText(sent.name),
@@ -19,11 +19,11 @@ export async function loadCard(signal: AbortSignal) {
   return { card, owner: toText(sent.cardname), papers: toText(sent.cardnum), state: toInt(sent.state) };
 }
 
-export const saveCard = ({ bankprov, bankcity, ...card }: Payee) =>
+export const saveBankCard = ({ bankprov, bankcity, ...card }: Payee) =>
   ask("account/bankcardset", { query: { v: 4 }, form: { ...card, bankcity: `${bankprov},${bankcity}` } });
 
 /** Loads the conditions. In whole cents; `rate` is in ten-millionths of the sum. */
-export async function loadTerms(from: IncomeKind, signal: AbortSignal) {
+export async function loadWithdrawalTerms(from: IncomeKind, signal: AbortSignal) {
   const sent = toObject(await ask("account/bankcash", { signal }));
   return {
     money: toInt(from === "cash_b" ? sent.money_cash_b : sent.money_cash),
@@ -36,7 +36,7 @@ export async function loadTerms(from: IncomeKind, signal: AbortSignal) {
     alicard: toText(sent.alicard),
   };
 }
-export type WithdrawalTerms = Awaited<ReturnType<typeof loadTerms>>;
+export type WithdrawalTerms = Awaited<ReturnType<typeof loadWithdrawalTerms>>;
 
 const sumOf = (money: number, from: IncomeKind) => [requestName`cash ${money} ${from}`, formerRequestName(`${money} ${from}`)];
 export const withdrawIncome = (money: number, name: string, from: IncomeKind) =>

@@ -1,14 +1,14 @@
 import { observer } from "mobx-react-lite";
 import { QueryView } from "../../../kit/loading/QueryView";
 import type { Entry } from "../../../toolkit/PageStack";
-import { Closed } from "../Closed";
+import { ClosedProfile } from "../ClosedProfile";
 import { closedText } from "../facts";
 import type { Profile } from "../profileApi";
 import type { ProfileCardArgs } from "../register";
 import { GameRecord } from "./GameRecord";
 import { gameStatsOf } from "./gameStatsOf";
-import { Head } from "./Head";
 import css from "./ImageFloatScreen.module.css";
+import { ProfileCardHeader } from "./ProfileCardHeader";
 import { ProfileCardModel } from "./ProfileCardModel";
 import { Strips } from "./Strips";
 
@@ -23,11 +23,11 @@ export const View = observer(function ImageFloatScreen({ model }: { model: Profi
 });
 
 const Content = observer(function Content({ profile, model }: { profile: Profile; model: ProfileCardModel }) {
-  if (profile.deleted > 0 && !model.isSelf) return <Closed text={closedText(profile.deleted)} />;
+  if (profile.deleted > 0 && !model.isSelf) return <ClosedProfile text={closedText(profile.deleted)} />;
   const figures = gameStatsOf(model.room?.config?.game ?? "", model.record ?? {});
   return (
     <>
-      <Head profile={profile} model={model} />
+      <ProfileCardHeader profile={profile} model={model} />
       {figures.length ? (
         <GameRecord figures={figures} isTold={!!model.record} />
       ) : (

@@ -7,7 +7,7 @@ import { Toast } from "../../../kit/dialogs/Toast";
 import { AsyncAction } from "../../../kit/loading/AsyncAction";
 import { Query } from "../../../kit/loading/Query";
 import { requireLogin } from "../../../kit/login/requireLogin";
-import { relations } from "../../../link/Relations";
+import { userRelations } from "../../../link/userRelations";
 import type { Entry } from "../../../toolkit/PageStack";
 import { ChatRoomData, displayKickOut } from "../../room/session";
 import { loadProfile, type Profile, readProfile } from "../profileApi";
@@ -45,7 +45,7 @@ export class ProfileCardModel {
     this.profile = new Query(entry.life, load, last ?? this.#sketch(), !last);
     this.follow = new AsyncAction(async () => {
       if (!requireLogin()) return;
-      await relations.follow(this.uid).finally(() => this.profile.reload()); // shows the outcome if the response got lost
+      await userRelations.follow(this.uid).finally(() => this.profile.reload()); // shows the outcome if the response got lost
     });
     const own = { uid: false, rid: false, profile: false, follow: false } as const;
     makeAutoObservable(this, { ...own, record: observableRef }, { autoBind: true });
@@ -95,7 +95,7 @@ export class ProfileCardModel {
   /** The buttons at the bottom. */
   get actions(): Action[] {
     if (this.isSelf) return [];
-    const isFollowed = relations.isFollowed(this.uid);
+    const isFollowed = userRelations.isFollowed(this.uid);
     const { isOffline = false } = this.#entry.args;
     return [
       isFollowed

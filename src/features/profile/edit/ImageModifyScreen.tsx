@@ -1,5 +1,5 @@
 import { observer } from "mobx-react-lite";
-import { mostPhotos } from "../../../../wire/profile";
+import { maxPhotos } from "../../../../wire/profile";
 import { trustedImageUrl } from "../../../base/media/imageUrl";
 import { Session } from "../../../base/session/Session";
 import { LineSetting } from "../../../kit/lists/LineSetting";
@@ -58,7 +58,7 @@ const Photos = observer(function Photos({ photos, model }: { photos: OwnProfile[
           <CachedNetworkImage imageUrl={trustedImageUrl(path, "!head375")} width={side} />
         </button>
       ))}
-      {photos.length < mostPhotos && (
+      {photos.length < maxPhotos && (
         <ImageUpload model={model.photo} size={side} label={R.string("add_photo")}>
           <span className={css.add}>
             <Picture src={R.imagePath("add_photo.svg")} width={26} />

@@ -11,7 +11,7 @@ import type { Entry } from "../../../toolkit/PageStack";
 import { confirmAction } from "../confirmAction";
 import { R } from "../R";
 import { deletePhoto, loadOwnProfile, type OwnProfile, saveField } from "./editApi";
-import { fieldQuestions } from "./fieldQuestions";
+import { fieldDialogs } from "./fieldDialogs";
 
 /** The form for the user's own name, picture and the like. Each field is saved by itself. */
 export class ModifyModel {
@@ -37,7 +37,7 @@ export class ModifyModel {
     const change = (field: OwnField) =>
       new AsyncAction(async () => {
         if (field === "sex" && this.hasSex) return Toast.show(R.string("gender_cant_modify_notice"));
-        await fieldQuestions[field]((value) => saveField(field, value));
+        await fieldDialogs[field]((value) => saveField(field, value));
       });
     this.change = {
       ...{ name: change("name"), sex: change("sex"), birthday: change("birthday") },

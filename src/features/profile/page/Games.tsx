@@ -1,13 +1,13 @@
 import { NumText } from "../../../kit/marks/NumText";
 import { Picture } from "../../../kit/pictures/Picture";
 import { R } from "../R";
+import { gameRecordsOf } from "./gameRecordsOf";
 import { ProfileSection } from "./ProfileSection";
-import { panelsOf } from "./panelsOf";
 import css from "./rows.module.css";
 
 /** The person's record in the games of rooms. */
 export function Games({ record }: { record: Record<string, unknown> }) {
-  const panels = panelsOf(record);
+  const panels = gameRecordsOf(record);
   if (!panels.length) return null;
   return (
     <ProfileSection title={R.string("game_record")}>

@@ -9,7 +9,7 @@ import { Picture } from "../../../kit/pictures/Picture";
 import type { Entry } from "../../../toolkit/PageStack";
 import { PullToRefresh } from "../../../toolkit/PullToRefresh";
 import { stack } from "../../../toolkit/stack";
-import { Closed } from "../Closed";
+import { ClosedProfile } from "../ClosedProfile";
 import { closedPageText } from "../facts";
 import type { Profile } from "../profileApi";
 import { R } from "../R";
@@ -34,7 +34,7 @@ export const View = observer(function ImageScreen({ model }: { model: ProfilePag
   return (
     <OverflowScaffold appBar={bar}>
       <QueryView of={profile} pulls={isSelf}>
-        {(value) => (isSelf ? <Content profile={value} model={model} /> : <Closed text={closedPageText(value)} />)}
+        {(value) => (isSelf ? <Content profile={value} model={model} /> : <ClosedProfile text={closedPageText(value)} />)}
       </QueryView>
     </OverflowScaffold>
   );

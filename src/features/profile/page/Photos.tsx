@@ -7,7 +7,7 @@ import { CachedImageManager } from "../../../kit/pictures/CachedImageManager";
 import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
 import { Picture } from "../../../kit/pictures/Picture";
 import { motionLevel } from "../../../toolkit/motionLevel";
-import { useScrollRest } from "../../../toolkit/useScrollRest";
+import { useScrollEnd } from "../../../toolkit/useScrollEnd";
 import type { Profile } from "../profileApi";
 import { R } from "../R";
 import css from "./Photos.module.css";
@@ -25,7 +25,7 @@ export const Photos = observer(function Photos({ profile, model }: { profile: Pr
     if (Math.abs(left - scrollLeft) >= clientWidth / 2)
       row.current?.scrollTo({ left, behavior: motionLevel() === "all" ? "smooth" : "instant" });
   }, [index]);
-  const onScroll = useScrollRest(() => row.current && selectPage(Math.round(row.current.scrollLeft / row.current.clientWidth)));
+  const onScroll = useScrollEnd(() => row.current && selectPage(Math.round(row.current.scrollLeft / row.current.clientWidth)));
 
   const [only = ""] = photos.length === 1 ? photos : [];
   return (

@@ -5,8 +5,8 @@ import { NumText } from "../../../kit/marks/NumText";
 import { TitleBadge } from "../../../kit/marks/TitleBadge";
 import { Avatar } from "../../../kit/people/Avatar";
 import { Picture } from "../../../kit/pictures/Picture";
-import { relations } from "../../../link/Relations";
-import { whereabouts } from "../facts";
+import { userRelations } from "../../../link/userRelations";
+import { presenceText } from "../facts";
 import type { Profile } from "../profileApi";
 import { R } from "../R";
 import css from "./ProfileIntro.module.css";
@@ -15,7 +15,7 @@ import type { ProfilePageModel } from "./ProfilePageModel";
 /** Name, signature and state of the person, and the name that the user has given him. */
 export const ProfileIntro = observer(function ProfileIntro({ profile, model }: { profile: Profile; model: ProfilePageModel }) {
   const { name, title, sign, score, guard } = profile;
-  const mark = relations.markOf(model.uid);
+  const mark = userRelations.markOf(model.uid);
   return (
     <section className={css.intro}>
       <div>
@@ -36,7 +36,7 @@ export const ProfileIntro = observer(function ProfileIntro({ profile, model }: {
           </button>
         )}
         {sign && <p className={css.sign}>{sign}</p>}
-        <p className={css.small}>{whereabouts(profile)}</p>
+        <p className={css.small}>{presenceText(profile)}</p>
       </div>
       {guard.number > 0 && !Util.isVerify && <Guard guard={guard} model={model} />}
     </section>

@@ -12,15 +12,15 @@ import { Query } from "../../../kit/loading/Query";
 import { requireLogin } from "../../../kit/login/requireLogin";
 import { CachedNames } from "../../../link/CachedNames";
 import { Im } from "../../../link/im/Im";
-import { relations } from "../../../link/Relations";
 import { userStates } from "../../../link/States";
 import { loadUserStates } from "../../../link/statesApi";
+import { userRelations } from "../../../link/userRelations";
 import { abortIfLeft } from "../../../toolkit/abortIfLeft";
 import type { Entry } from "../../../toolkit/PageStack";
 import { loadProfile, type Profile, readProfile } from "../profileApi";
 import { profileCache } from "../profileCache";
 import { R } from "../R";
-import { PhotoShow } from "./PhotoShow";
+import { PhotoSlideshow } from "./PhotoSlideshow";
 import { showProfileMenu } from "./showProfileMenu";
 import { VideosModel } from "./VideosModel";
 
@@ -33,7 +33,7 @@ function sketchOf(uid: number): Profile | undefined {
 export class ProfilePageModel {
   readonly uid: number;
   readonly profile: Query<Profile>;
-  readonly photos: PhotoShow;
+  readonly photos: PhotoSlideshow;
   readonly videos: VideosModel;
   /** Follows or unfollows. */
   readonly follow = new AsyncAction(() => this.turn(!this.isFollowed));
@@ -59,7 +59,7 @@ export class ProfilePageModel {
     keepFresh(entry, this.profile.reload);
     const isSeen = () => Util.isAppActive && entry.stack.page === entry;
     const photos = () => (this.profile.value?.photos ?? []).map((photo) => trustedImageUrl(photo, "!cover750"));
-    this.photos = new PhotoShow(photos, isSeen, life);
+    this.photos = new PhotoSlideshow(photos, isSeen, life);
     this.videos = new VideosModel(this.profile, uid === Session.uid);
     makeAutoObservable(
       this,
@@ -74,7 +74,7 @@ export class ProfilePageModel {
   }
   /** Undefined until it is known. */
   get isFollowed() {
-    return relations.isFollowed(this.uid);
+    return userRelations.isFollowed(this.uid);
   }
 
   /** The room in which the user can join a person whom he follows; 0 if there is none. */
@@ -101,7 +101,7 @@ export class ProfilePageModel {
 
   async turn(follows: boolean) {
     if (!requireLogin()) return;
-    const turn = follows ? relations.follow : relations.unfollow;
+    const turn = follows ? userRelations.follow : userRelations.unfollow;
     await turn(this.uid).finally(() => this.profile.refresh()); // shows the outcome if the response got lost
   }
 
@@ -113,9 +113,9 @@ export class ProfilePageModel {
   }
 
   async #mark() {
-    const value = relations.markOf(this.uid) ?? "";
+    const value = userRelations.markOf(this.uid) ?? "";
     const save = async (name: string) => {
-      await relations.mark(this.uid, name.trim());
+      await userRelations.mark(this.uid, name.trim());
       Toast.show(R.string("remark_name_set_success"));
     };
     await openFormScreen({ title: R.string("please_input_remark_name"), value, allowEmpty: true, save });

@@ -7,7 +7,7 @@ import { confirmAction } from "../confirmAction";
 import { reportUser } from "../profileApi";
 import { R } from "../R";
 
-export const mostReportPhotos = 6;
+export const maxReportPhotos = 6;
 
 /** The form to report a user. Its content is kept if the service cannot be reached. */
 export class ReportModel {

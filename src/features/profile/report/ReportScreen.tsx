@@ -8,7 +8,7 @@ import { Picture } from "../../../kit/pictures/Picture";
 import { ImageUpload } from "../../../kit/upload/ImageUpload";
 import type { Entry } from "../../../toolkit/PageStack";
 import { R } from "../R";
-import { mostReportPhotos, ReportModel } from "./ReportModel";
+import { maxReportPhotos, ReportModel } from "./ReportModel";
 import css from "./ReportScreen.module.css";
 
 export const open = (entry: Entry<{ uid: number }>) => new ReportModel(entry);
@@ -40,7 +40,7 @@ export const View = observer(function ReportScreen({ model }: { model: ReportMod
               <CachedNetworkImage imageUrl={trustedImageUrl(photo, "!head150")} width={side} />
             </button>
           ))}
-          {photos.length < mostReportPhotos && (
+          {photos.length < maxReportPhotos && (
             <ImageUpload model={upload} size={side} label={R.string("upload_proof_picture")}>
               <span className={css.add}>
                 <Picture src={R.imagePath("profile_add.png")} width={32} />

@@ -6,7 +6,7 @@ import { Toast } from "../../../kit/dialogs/Toast";
 import { AsyncAction } from "../../../kit/loading/AsyncAction";
 import { Query } from "../../../kit/loading/Query";
 import { downloadPicture } from "../../../kit/pictures/downloadPicture";
-import { fetchByPhone } from "../../../link/fetchByPhone";
+import { downloadToPhone } from "../../../link/downloadToPhone";
 import { confirmAction } from "../confirmAction";
 import { R } from "../R";
 
@@ -53,7 +53,7 @@ export class PictureModel {
     const isWanted = await confirmAction(R.string("save_photo"));
     const file = this.file.value; // read after the menu, because the picture may have been loaded meanwhile
     if (!isWanted || !file || this.life.aborted) return;
-    const source = await (file.blob ? MainChannel.writeFile(file.blob, "photo") : fetchByPhone(this.url, "photo"));
+    const source = await (file.blob ? MainChannel.writeFile(file.blob, "photo") : downloadToPhone(this.url, "photo"));
     Toast.show(toText(await photos.invokeMethod("saveToCameraRoll", { source })) || R.string("save_success"));
   }
 }

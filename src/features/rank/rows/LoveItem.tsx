@@ -9,14 +9,14 @@ import { Picture } from "../../../kit/pictures/Picture";
 import { R } from "../R";
 import type { RankingRowProps } from "../RankingView";
 import type { LoveRow } from "../rankApi";
-import { BadgedName, Item, RoomLink } from "./Item";
-import css from "./Item.module.css";
+import { BadgedName, RankingRow, RoomLink } from "./RankingRow";
+import css from "./RankingRow.module.css";
 import { showRoom } from "./taps";
 
 export const LoveItem = observer(function LoveItem({ row }: RankingRowProps<LoveRow>) {
   const { to, gift, cents, room, time } = row;
   return (
-    <Item label={room.name} onTap={room.rid > 0 ? () => showRoom(room.rid) : undefined}>
+    <RankingRow label={room.name} onTap={room.rid > 0 ? () => showRoom(room.rid) : undefined}>
       <PairFaces pair={[row, to]} />
       <div className={css.facts}>
         <BadgedName of={row} />
@@ -36,6 +36,6 @@ export const LoveItem = observer(function LoveItem({ row }: RankingRowProps<Love
         )}
         <time>{getDateDiff(time)}</time>
       </div>
-    </Item>
+    </RankingRow>
   );
 });

@@ -7,8 +7,8 @@ import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
 import { R } from "../R";
 import type { RankingRowProps } from "../RankingView";
 import type { LuckyRow } from "../rankApi";
-import { BadgedName, Item, RoomLink } from "./Item";
-import css from "./Item.module.css";
+import { BadgedName, RankingRow, RoomLink } from "./RankingRow";
+import css from "./RankingRow.module.css";
 import { showImage, showRoom } from "./taps";
 
 const boxes = { gold: "rank_golden_box", silver: "rank_silver_box", copper: "rank_copper_box" } as const;
@@ -41,7 +41,7 @@ function Luck({ of: { from, opened, prize } }: { of: LuckyRow }) {
 export const LuckyItem = observer(function LuckyItem({ row }: RankingRowProps<LuckyRow>) {
   const { uid, icon, name, prize, room, time } = row;
   return (
-    <Item label={room.name} onTap={room.rid > 0 ? () => showRoom(room.rid) : undefined}>
+    <RankingRow label={room.name} onTap={room.rid > 0 ? () => showRoom(room.rid) : undefined}>
       <button type="button" aria-label={name} onClick={() => showImage(uid)}>
         <Avatar icon={icon} size={56} />
       </button>
@@ -54,6 +54,6 @@ export const LuckyItem = observer(function LuckyItem({ row }: RankingRowProps<Lu
         {prize.image && <CachedNetworkImage imageUrl={storageUrl(prize.image)} width={36} fit="contain" />}
         <time>{time > 0 ? getDateDiff(time) : R.string("three_days_ago")}</time>
       </div>
-    </Item>
+    </RankingRow>
   );
 });

@@ -7,9 +7,9 @@ import { Picture } from "../../../kit/pictures/Picture";
 import { R } from "../R";
 import type { RankingRowProps } from "../RankingView";
 import type { NobleRow, PopularRow, RankedPerson } from "../rankApi";
-import { Item } from "./Item";
-import css from "./Item.module.css";
 import { popularityLabel } from "./popularityLabel";
+import { RankingRow } from "./RankingRow";
+import css from "./RankingRow.module.css";
 import { showImage } from "./taps";
 
 const Facts = ({ of: { name, sign, isOnline, lastSeen, city }, fame }: { of: RankedPerson; fame?: ReactNode }) => (
@@ -28,14 +28,14 @@ const Facts = ({ of: { name, sign, isOnline, lastSeen, city }, fame }: { of: Ran
 );
 
 export const NobleItem = ({ row, place }: RankingRowProps<NobleRow>) => (
-  <Item label={row.name} onTap={() => showImage(row.uid)}>
+  <RankingRow label={row.name} onTap={() => showImage(row.uid)}>
     <RankBadge place={place} />
     <Avatar icon={row.icon} size={56} />
     <Facts of={row} />
     <span className={css.noble}>
       <TitleBadge title={row.title} />
     </span>
-  </Item>
+  </RankingRow>
 );
 
 /** What a person is popular for, or the badge of a noble. */
@@ -46,7 +46,7 @@ function Fame({ of }: { of: PopularRow }) {
 }
 
 export const PopularItem = ({ row, place }: RankingRowProps<PopularRow>) => (
-  <Item label={row.name} onTap={() => showImage(row.uid)}>
+  <RankingRow label={row.name} onTap={() => showImage(row.uid)}>
     <RankBadge place={place} />
     <Avatar icon={row.icon} size={56} />
     <Facts of={row} fame={<Fame of={row} />} />
@@ -54,5 +54,5 @@ export const PopularItem = ({ row, place }: RankingRowProps<PopularRow>) => (
       <Picture src={R.imagePath("fire2.png")} width={14} color="amber" />
       <NumText>{row.score}</NumText>
     </span>
-  </Item>
+  </RankingRow>
 );

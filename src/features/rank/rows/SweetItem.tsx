@@ -7,8 +7,8 @@ import { Picture } from "../../../kit/pictures/Picture";
 import { R } from "../R";
 import type { RankingRowProps } from "../RankingView";
 import type { SweetRow } from "../rankApi";
-import { BadgedName, Item } from "./Item";
-import css from "./Item.module.css";
+import { BadgedName, RankingRow } from "./RankingRow";
+import css from "./RankingRow.module.css";
 import { showImage } from "./taps";
 
 const faceOf = ({ uid, icon, name, frame }: SweetRow["to"]) => ({
@@ -19,7 +19,7 @@ const faceOf = ({ uid, icon, name, frame }: SweetRow["to"]) => ({
 });
 
 export const SweetItem = ({ row, place }: RankingRowProps<SweetRow>) => (
-  <Item>
+  <RankingRow>
     <RankBadge place={place} />
     <PairFaces pair={[faceOf(row), faceOf(row.to)]} />
     <div className={css.facts}>
@@ -32,5 +32,5 @@ export const SweetItem = ({ row, place }: RankingRowProps<SweetRow>) => (
       <NumText>{Math.trunc(row.cents / 100)}</NumText>
       <Picture src={R.imagePath("icon_money.png")} width={18} />
     </span>
-  </Item>
+  </RankingRow>
 );

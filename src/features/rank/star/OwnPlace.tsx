@@ -2,7 +2,7 @@ import { displayDialog } from "../../../kit/dialogs/overlay";
 import { NumText } from "../../../kit/marks/NumText";
 import { Avatar } from "../../../kit/people/Avatar";
 import { R } from "../R";
-import { actedWord } from "./StarRow";
+import { starSideLabel } from "./StarRow";
 import css from "./StarRow.module.css";
 import type { StarGift, StarSide, WeekStars } from "./starApi";
 
@@ -30,7 +30,7 @@ export const OwnPlace = ({ user: { icon, name }, own: { place, count }, side }: 
     <Avatar icon={icon} size={42} />
     <div>
       <b>{name}</b>
-      <p>{R.string("rank_pieces", actedWord(side), count)}</p>
+      <p>{R.string("rank_pieces", starSideLabel(side), count)}</p>
     </div>
     <button type="button" className={css.about} onClick={showRules}>
       {R.string("rank_rule_of_activity")}

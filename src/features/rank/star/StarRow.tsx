@@ -5,7 +5,7 @@ import { showImage } from "../rows/taps";
 import css from "./StarRow.module.css";
 import type { StarSide, WeeklyStar } from "./starApi";
 
-export const actedWord = (side: StarSide) => R.string(side ? "rank_send" : "rank_receive");
+export const starSideLabel = (side: StarSide) => R.string(side ? "rank_send" : "rank_receive");
 
 interface Props {
   star: WeeklyStar;
@@ -22,7 +22,7 @@ export const StarRow = ({ star: { uid, icon, name, count }, place, side, frame }
     <FramedAvatar icon={icon} size={42} frame={frame} />
     <b>{name}</b>
     <span className={css.count}>
-      {actedWord(side)} <NumText>{count}</NumText>
+      {starSideLabel(side)} <NumText>{count}</NumText>
     </span>
   </button>
 );

@@ -4,7 +4,8 @@ import { RankingPrivacy } from "../../../kit/people/RankingPrivacy";
 import type { Entry } from "../../../toolkit/PageStack";
 import { ChatRoomData } from "../session/ChatRoomData";
 import {
-  loadActs,
+  createWeekRankingLoader,
+  loadManagerLog,
   loadManagers,
   loadOnline,
   loadPairs,
@@ -12,7 +13,6 @@ import {
   loadRoomGuards,
   loadRoomNobles,
   loadTips,
-  loadWeek,
 } from "./adminApi";
 import { type AdminTabName, tabsFor } from "./tabsFor";
 
@@ -21,20 +21,20 @@ type Load = (asked: { rid: number; signal: AbortSignal }) => Promise<object[] | 
 const loads: Record<AdminTabName, Load> = {
   online: loadOnline,
   package: loadTips,
-  log: loadActs,
+  log: loadManagerLog,
   admin: loadManagers,
   forbidden: loadRoomBans,
-  week: loadWeek("week"),
-  charm_week: loadWeek("charm_week"),
+  week: createWeekRankingLoader("week"),
+  charm_week: createWeekRankingLoader("charm_week"),
   sweet: loadPairs,
   defend: loadRoomGuards,
   vip: loadRoomNobles,
 };
 
-export type Placed = object & { place: number };
+export type IndexedRow = object & { place: number };
 
 /** Key of a row: the user id where it is unique, else the index (log entries, pairs and hidden users). */
-const keyOf = (row: Placed) => ("uid" in row && row.uid && !("to" in row) ? `uid ${row.uid}` : row.place);
+const keyOf = (row: IndexedRow) => ("uid" in row && row.uid && !("to" in row) ? `uid ${row.uid}` : row.place);
 
 /** People in a room and what they did there: rankings for all users, other lists for managers. */
 export class RoomAdminModel {
@@ -45,7 +45,7 @@ export class RoomAdminModel {
   readonly room: ChatRoomData | undefined;
   chosen: AdminTabName | undefined = undefined;
   /** Lists of the tabs that have been opened. */
-  readonly lists = observable.map<AdminTabName, PagedList<Placed>>({}, { deep: false });
+  readonly lists = observable.map<AdminTabName, PagedList<IndexedRow>>({}, { deep: false });
   readonly hiding: RankingPrivacy;
   readonly #life: AbortSignal;
   readonly #wasSeen = new Set<AdminTabName>();

@@ -11,9 +11,9 @@ import { Picture } from "../../../kit/pictures/Picture";
 import { Pager } from "../../../toolkit/Pager";
 import type { Entry } from "../../../toolkit/PageStack";
 import { stack } from "../../../toolkit/stack";
-import { becomeGuard } from "../guard/becomeGuard";
+import { openGuardOptions } from "../guard/openGuardOptions";
 import { R } from "./R";
-import { type Placed, RoomAdminModel } from "./RoomAdminModel";
+import { type IndexedRow, RoomAdminModel } from "./RoomAdminModel";
 import css from "./RoomAdminScreen.module.css";
 import { adminRows } from "./rows/rows";
 import type { AdminTabName } from "./tabsFor";
@@ -49,7 +49,7 @@ export const View = observer(function RoomAdminScreen({ model }: { model: RoomAd
     <BaseAppBar
       leading={<Close />}
       title={R.string(room && room.purview !== "normal" ? "room_manage" : "roon_rank_list")}
-      {...(guards && { actionTitle: R.string("room_open_protect"), onPressed: () => becomeGuard(room, 3).catch(showError) })}
+      {...(guards && { actionTitle: R.string("room_open_protect"), onPressed: () => openGuardOptions(room, 3).catch(showError) })}
     />
   );
   const foot = hiding.isOffered && (
@@ -75,7 +75,7 @@ const Close = () => (
 const Tab = observer(function Tab({ name, model }: { name: AdminTabName; model: RoomAdminModel }) {
   const [draw] = useState(() => {
     const Row = adminRows[name];
-    return (row: Placed) => <Row row={row as never} model={model} />;
+    return (row: IndexedRow) => <Row row={row as never} model={model} />;
   });
   const list = model.lists.get(name);
   return list ? <PagedView of={list} draw={draw} /> : <Loading />;

@@ -3,12 +3,12 @@ import type { Purview } from "../../../../wire/room";
 import { Config } from "../../../base/phone/Config";
 import { Session } from "../../../base/session/Session";
 import type { ChatRoomData } from "../session/ChatRoomData";
-import { loadActs, type RoomVisitor } from "./adminApi";
+import { loadManagerLog, type RoomVisitor } from "./adminApi";
 import { RoomAdminModel } from "./RoomAdminModel";
 import { readAge } from "./readAge";
 import { shortSum } from "./rows/LogRows";
 import { termOf } from "./rows/MemberRows";
-import { offersForMember } from "./rows/taps";
+import { memberActionsFor } from "./rows/rowMenus";
 import { tabsFor } from "./tabsFor";
 
 const answers = vi.fn((_: string) => '{"success":true,"data":[]}');
@@ -40,7 +40,7 @@ test.each<[Purview, number, RoomVisitor["role"], string, string]>([
   ["admin", 5, "admin", "business", ""],
 ])("a user with rights %s may do with person %i (%s) in a room %s: %s", (purview, uid, role, property, labels) => {
   const room = { purview, config: { property } } as ChatRoomData;
-  const offers = offersForMember({ rid: 1, pos: -1, room }, { uid, role });
+  const offers = memberActionsFor({ rid: 1, pos: -1, room }, { uid, role });
   expect(offers.map(({ label }) => label).join(" ")).toBe(labels);
 });
 
@@ -61,7 +61,7 @@ test("each tab loads when it is first opened, and refreshes from its next visit 
 
 test("the pieces of a log entry keep their order, whatever their keys", async () => {
   answers.mockReturnValueOnce('{"data":[{"strs":{"10":{"k":"阿柚","v":1},"2":{"k":"说 \\"3\\": "},"1":{"k":4,"v":2}}}]}');
-  const [act] = await loadActs({ rid: 1, signal: new AbortController().signal });
+  const [act] = await loadManagerLog({ rid: 1, signal: new AbortController().signal });
   expect(act?.pieces.map(({ text, stands }) => [text, stands])).toEqual([["阿柚", true], ['说 "3": ', false], ["4", false]]); // biome-ignore format: one text
 });
 

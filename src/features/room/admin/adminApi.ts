@@ -44,7 +44,7 @@ export const loadRoomBans = async ({ rid, signal }: Asked) =>
 export type Banned = Awaited<ReturnType<typeof loadRoomBans>>[number];
 
 /** Loads the log of what managers did. Each entry consists of pieces of text, in their order. */
-export const loadActs = async ({ rid, signal }: Asked) =>
+export const loadManagerLog = async ({ rid, signal }: Asked) =>
   toItems(await ask("room/adminrecords/", { form: { rid }, signal, optimize: true, inOrder: true }), ({ strs, dateline }) => ({
     pieces: Object.values(toObject(strs as unknown)).map((piece) => {
       const { k, v } = toObject(piece);
@@ -52,7 +52,7 @@ export const loadActs = async ({ rid, signal }: Asked) =>
     }),
     time: toText(dateline),
   }));
-export type ManagerAct = Awaited<ReturnType<typeof loadActs>>[number];
+export type ManagerAct = Awaited<ReturnType<typeof loadManagerLog>>[number];
 
 export const loadTips = async ({ rid, signal }: Asked) =>
   toItems(await ask("room/packageLog", { form: { rid }, signal, optimize: true }), (tip) => ({
@@ -69,7 +69,7 @@ async function loadRanking<Row>({ rid, signal }: Asked, tp: RoomRanking, read: (
   return { rows: toItems(data as unknown, read), hides: typeof hideRank === "boolean" ? (hideRank as boolean) : undefined };
 }
 
-export const loadWeek = (tp: "week" | "charm_week") => (asked: Asked) =>
+export const createWeekRankingLoader = (tp: "week" | "charm_week") => (asked: Asked) =>
   loadRanking(asked, tp, (who) => ({ ...readPerson(who), cents: toInt(who.money) }));
 export type RankedVisitor = ListedVisitor & { cents: number };
 

@@ -12,8 +12,8 @@ declare module "../../../toolkit/PageStack" {
 declare module "../../../base/managers" {
   interface RoomManager {
     /** Lists the room's people, and what managers may do with them. `pos`: chooses a person for that seat. */
-    openRoomAdminScreen(options: { rid: number; pos?: number }): Opened;
-    openRoomIncomeScreen(options: { rid: number }): Opened;
+    openRoomAdminScreen(options: { rid: number; pos?: number }): PageResult;
+    openRoomIncomeScreen(options: { rid: number }): PageResult;
   }
 }
 

@@ -16,7 +16,7 @@ import { chooseEmote } from "./emotes/chooseEmote";
 import { R } from "./R";
 import { takeSeat } from "./takeSeat";
 import { chatBlockReason } from "./write/chatBlockReason";
-import { writeLine } from "./write/writeLine";
+import { openChatInput } from "./write/openChatInput";
 
 type Offer = RoomBarButton | false | undefined;
 const offered = (offers: Offer[]) => offers.filter((offer) => !!offer);
@@ -112,7 +112,7 @@ function message(room: ChatRoomData): RoomBarButton {
     label: R.string("room_write"),
     picture: R.imagePath("message.svg"),
     refusal: chatBlockReason(room),
-    run: () => (proof ? prove(proof) : writeLine(room)),
+    run: () => (proof ? prove(proof) : openChatInput(room)),
   };
 }
 

@@ -1,6 +1,6 @@
 import { RadioBottomSheet } from "../../../kit/dialogs/RadioBottomSheet";
 import { requestMicPermission } from "../connection/requestMicPermission";
-import { becomeGuard } from "../guard/becomeGuard";
+import { openGuardOptions } from "../guard/openGuardOptions";
 import { displayWaitList } from "../queue/displayWaitList";
 import { joinQueue } from "../queue/joinQueue";
 import { ownQueueIn } from "../queue/ownQueueIn";
@@ -12,7 +12,7 @@ export async function takeSeat(room: ChatRoomData) {
   const { config, voice } = room;
   if (!config || !(await requestMicPermission())) return;
   if (room.hasOwnPlace) return voice.setRole(1);
-  if (config.types === "radio-defend") return becomeGuard(room);
+  if (config.types === "radio-defend") return openGuardOptions(room);
   const queue = ownQueueIn(room);
   if (queue) return displayWaitList(room, queue === "boss");
 

@@ -9,7 +9,7 @@ import type { RoomEvents } from "../session/events";
 import { type RoomMessage, toMessage } from "../session/RoomMessage";
 import { PublicChatModel } from "./PublicChatModel";
 
-vi.mock("./noticesOf", () => ({ noticesOf: async () => [] }));
+vi.mock("./loadEntryNotices", () => ({ loadEntryNotices: async () => [] }));
 
 const say = (messageId: number, extra: object = {}) =>
   toMessage({ content: `${messageId}`, extra, messageId, user: { id: 7, name: "阿哲" } }) as RoomMessage;

@@ -1,12 +1,12 @@
 import { makeAutoObservable, observableShallow, reaction } from "mobx";
 import { Util } from "../../../base/phone/Util";
 import type { SafePromise } from "../../../toolkit/SafePromise";
-import { announce } from "../../../toolkit/screenReaderText";
+import { announceToScreenReader } from "../../../toolkit/screenReaderText";
 import { runAfter } from "../../../toolkit/timers";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import { isDrawingMessage, isSeatEmote, type RoomMessage } from "../session/RoomMessage";
-import { noticesOf } from "./noticesOf";
-import { tellGift } from "./tellGift";
+import { announceGift } from "./announceGift";
+import { loadEntryNotices } from "./loadEntryNotices";
 import { WelcomesModel } from "./welcome/WelcomesModel";
 
 export interface ChatRow {
@@ -62,7 +62,7 @@ export class PublicChatModel {
     this.#coming = [...history, ...pushed.filter(({ messageId }) => !messageId || !known.has(messageId))];
     this.clear();
     this.show();
-    for (const notice of await noticesOf(this.room, this.#life)) this.add(notice);
+    for (const notice of await loadEntryNotices(this.room, this.#life)) this.add(notice);
   }
 
   /** Notes the last message when the connection is lost, because newer ones may precede the missed ones. */
@@ -87,7 +87,7 @@ export class PublicChatModel {
   handleMessage(message: RoomMessage) {
     if (isSeatEmote(message) || isDrawingMessage(message)) return;
     if (Util.isAppActive) this.welcomes.greet(message.extra);
-    tellGift(message);
+    announceGift(message);
     const { messageId } = message;
     const isKnown = messageId && this.#lines.some((line) => line.messageId === messageId); // may be in the history already
     if (!isKnown) this.add(message);
@@ -103,7 +103,7 @@ export class PublicChatModel {
     if (this.#waits || !this.#coming.length) return;
     const rows = this.#coming.splice(0).map((message) => ({ id: ++count, message }));
     const last = this.rows.length > 0 && rows.findLast(({ message }) => message.type === "message")?.message;
-    if (last) announce(`${last.user?.name}：${last.message}`);
+    if (last) announceToScreenReader(`${last.user?.name}：${last.message}`);
     this.rows.push(...rows);
     this.rows.splice(0, this.rows.length - Math.max(kept, rows.length));
   }

@@ -9,13 +9,13 @@ import { Session } from "../../../base/session/Session";
 import type { Stopwatch } from "../../../device/Clock";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { paymentAppVisit } from "../../../link/paymentAppVisit";
-import { pingEvery, SocketClosed, SocketCore } from "../../../link/SocketCore";
+import { pingInterval, SocketClosed, SocketCore } from "../../../link/SocketCore";
 import { anySignal } from "../../../toolkit/anySignal";
 import type { SafePromise } from "../../../toolkit/SafePromise";
 import { runAfter, runEvery } from "../../../toolkit/timers";
 import { R } from "../R";
 import type { ChatRoomData } from "../session/ChatRoomData";
-import { onEvent } from "./onEvent";
+import { handleRoomEvent } from "./handleRoomEvent";
 
 /** The visitor's connection to the room. Reconnects until his seat is lost, then the visit ends. */
 export class RoomSocket {
@@ -180,7 +180,7 @@ export class RoomSocket {
     if (!Util.isAppActive || this.#refusals) return;
     const hasSlept = !this.#looked || this.#looked.atLeast() > 4000; // after sleep the connection has to be checked first
     this.#looked = clock.start();
-    const silence = this.#lost ? this.#lost.atLeast() : this.#silence("atLeast") - pingEvery;
+    const silence = this.#lost ? this.#lost.atLeast() : this.#silence("atLeast") - pingInterval;
     const isTold = !!this.#told && this.#told.atLeast() < 5000;
     if (hasSlept || !this.#welcome || silence < 2000 || isTold || this.#isOver()) return;
     this.#told = clock.start();
@@ -209,6 +209,6 @@ export class RoomSocket {
     const event = typeof message.data === "string" ? fromJson(message.data) : message.data;
     if (typeof event !== "object" || !event) return;
     this.#hasTold ||= message.name === "room.refersh";
-    onEvent(this.#room, toText(message.name), toObject(event));
+    handleRoomEvent(this.#room, toText(message.name), toObject(event));
   }
 }

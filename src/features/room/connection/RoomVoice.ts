@@ -10,10 +10,10 @@ import { isRoomVisible } from "../page/isRoomVisible";
 import { R } from "../R";
 import type { ChatRoomData, Entrance } from "../session/ChatRoomData";
 import { ActiveSpeakers } from "./ActiveSpeakers";
+import type { VoiceRights } from "./decideVoiceRights";
 import { requestMicPermission } from "./requestMicPermission";
 import { SeatVoice } from "./SeatVoice";
-import { tellOfVoice } from "./tellOfVoice";
-import type { VoiceRights } from "./voiceFor";
+import { showMicrophoneNotice } from "./showMicrophoneNotice";
 
 /** The user's role and microphone in the room's voice channel. After a call the engine gets both back from here. */
 export class RoomVoice {
@@ -142,7 +142,7 @@ export class RoomVoice {
 
   /** Tells the user that he is heard, unless his turn's notice or his tap on this page says so. */
   #tellOpen() {
-    if (!this.#cause || (this.#cause === "tap" && !isRoomVisible())) tellOfVoice("room_heard");
+    if (!this.#cause || (this.#cause === "tap" && !isRoomVisible())) showMicrophoneNotice("room_heard");
     this.#cause = undefined;
   }
 

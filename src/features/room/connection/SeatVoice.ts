@@ -5,10 +5,10 @@ import type { SafePromise } from "../../../toolkit/SafePromise";
 import { R } from "../R";
 import { roomApi } from "../roomApi";
 import type { ChatRoomData } from "../session/ChatRoomData";
+import { decideVoiceRights } from "./decideVoiceRights";
 import type { RoomVoice } from "./RoomVoice";
 import { requestMicPermission } from "./requestMicPermission";
-import { tellOfVoice } from "./tellOfVoice";
-import { voiceFor } from "./voiceFor";
+import { showMicrophoneNotice } from "./showMicrophoneNotice";
 
 /** Lets the user's voice follow his seat, his turn in a game and the room's rules. */
 export class SeatVoice {
@@ -56,7 +56,7 @@ export class SeatVoice {
     const reply = await roomApi.joinMic(rid, position, 0, says);
     if (reply && reply.success !== false) return reply;
     this.#isAsked = false;
-    if (!reply && this.#voice.isOpen) tellOfVoice("room_heard"); // only the response was lost, and he just read that it failed
+    if (!reply && this.#voice.isOpen) showMicrophoneNotice("room_heard"); // only the response was lost, and he just read that it failed
     return reply;
   }
 
@@ -96,8 +96,8 @@ export class SeatVoice {
     if (!wish?.muted) return;
     this.#isTurn = wish.isTurn;
     await this.#voice.change(wish);
-    if (!position) tellOfVoice("room_u_was_leaved_mic");
-    else if (position.forbidden) tellOfVoice("room_u_was_closed_mic");
+    if (!position) showMicrophoneNotice("room_u_was_leaved_mic");
+    else if (position.forbidden) showMicrophoneNotice("room_u_was_closed_mic");
   }
 
   #wish() {
@@ -106,7 +106,7 @@ export class SeatVoice {
     const { clientRole: role, muted } = this.#voice;
     const mayTalk = position && game?.mayTalk?.(position);
     const now = { role, muted, isTurn: this.#isTurn, startsMuted: this.startsMuted };
-    return { ...voiceFor({ byHand: hasOwnPlace, seat: position, mode: config.mode, mayTalk, ...now }), mayTalk };
+    return { ...decideVoiceRights({ byHand: hasOwnPlace, seat: position, mode: config.mode, mayTalk, ...now }), mayTalk };
   }
 
   async #followOnce() {
@@ -131,7 +131,8 @@ export class SeatVoice {
       await this.#voice.change(wish, isAsked() ? "tap" : wish.isTurn ? "turn" : undefined);
     if (!position || !isNews) return;
     this.#isAsked = false;
-    if (wish.muted && wish.mayTalk !== false) tellOfVoice(position.forbidden ? "room_u_was_closed_mic" : "room_not_heard");
+    if (wish.muted && wish.mayTalk !== false)
+      showMicrophoneNotice(position.forbidden ? "room_u_was_closed_mic" : "room_not_heard");
   }
 
   /** Mutes the user and leaves his seat. Shows no notice, as he has just read the reason. */

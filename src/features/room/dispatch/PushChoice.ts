@@ -1,7 +1,7 @@
 import { makeAutoObservable, observableShallow } from "mobx";
 
 /** A service whose companions are told of an order. */
-export interface Target {
+export interface PushTarget {
   id: number;
   label: string;
 }
@@ -9,7 +9,7 @@ export interface Target {
 const maxTargets = 5;
 
 export class PushChoice {
-  readonly chosen: Target[] = [];
+  readonly chosen: PushTarget[] = [];
 
   constructor() {
     makeAutoObservable(this, { chosen: observableShallow }, { autoBind: true });
@@ -17,7 +17,7 @@ export class PushChoice {
 
   has = (id: number) => this.chosen.some((target) => target.id === id);
 
-  toggle(target: Target) {
+  toggle(target: PushTarget) {
     const at = this.chosen.findIndex(({ id }) => id === target.id);
     if (at >= 0) this.chosen.splice(at, 1);
     else if (this.chosen.length < maxTargets) this.chosen.push(target);

@@ -8,7 +8,7 @@ import { abortIfLeft } from "../../../toolkit/abortIfLeft";
 import type { Entry } from "../../../toolkit/PageStack";
 import { ChatRoomData } from "../session/ChatRoomData";
 import { type Category, type DispatchService, loadPushGroups, loadServices, type PushGroup, sendDispatch } from "./dispatchApi";
-import type { Target } from "./PushChoice";
+import type { PushTarget } from "./PushChoice";
 import { R } from "./R";
 
 /** Finds the order if only the response was lost, because another try would call companions twice. */
@@ -29,12 +29,12 @@ export class RoomOrderModel {
   services: readonly DispatchService[] = [];
   service: DispatchService | undefined = undefined;
   /** The services whose companions are told of the order. */
-  targets: readonly Target[] = [];
+  targets: readonly PushTarget[] = [];
   /** 0: any. */
   sex = 0;
   description = "";
   readonly send = new AsyncAction(() => this.#send());
-  readonly openPush = new AsyncAction((choose: (groups: readonly PushGroup[]) => PromiseLike<Target[] | undefined>) =>
+  readonly openPush = new AsyncAction((choose: (groups: readonly PushGroup[]) => PromiseLike<PushTarget[] | undefined>) =>
     this.#push(choose),
   );
   readonly #own: Own;
@@ -85,7 +85,7 @@ export class RoomOrderModel {
     this.description = text;
   }
 
-  async #push(choose: (groups: readonly PushGroup[]) => PromiseLike<Target[] | undefined>) {
+  async #push(choose: (groups: readonly PushGroup[]) => PromiseLike<PushTarget[] | undefined>) {
     if (!this.#groups.length) this.#groups = await abortIfLeft(loadPushGroups(this.#own.life));
     const { service } = this;
     const targets = await choose(this.#groups);

@@ -10,7 +10,7 @@ import { BottomButton } from "../../../kit/page/BottomButton";
 import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
 import type { Entry } from "../../../toolkit/PageStack";
 import { stack } from "../../../toolkit/stack";
-import { choosePush } from "./choosePush";
+import { choosePushTargets } from "./choosePushTargets";
 import { R } from "./R";
 import { RoomOrderModel } from "./RoomOrderModel";
 import css from "./RoomOrderScreen.module.css";
@@ -65,7 +65,12 @@ export const View = observer(function RoomOrderScreen({ model }: { model: RoomOr
         />
       )}
       {service && (
-        <LineSetting title={R.string("room_msg_push")} message={labels} onTap={() => openPush.run(choosePush)} borderBottom />
+        <LineSetting
+          title={R.string("room_msg_push")}
+          message={labels}
+          onTap={() => openPush.run(choosePushTargets)}
+          borderBottom
+        />
       )}
       <LineSetting title={R.string("gender")} message={R.array("room_choose_sexs")[sex]} onTap={() => chooseSex(model)} />
       <Description model={model} />

@@ -15,7 +15,7 @@ declare module "../../../toolkit/PageStack" {
 declare module "../../../base/managers" {
   interface RoomManager {
     /** Offers the order of the boss on his seat to companions. Returns the order's id. */
-    openRoomOrder(options: { rid: number; uid: number }): Opened<Serial>;
+    openRoomOrder(options: { rid: number; uid: number }): PageResult<Serial>;
   }
 }
 

@@ -1,4 +1,4 @@
-import { isLot } from "../../../../wire/lots";
+import { isRandomEmote } from "../../../../wire/randomEmotes";
 import { storageUrl } from "../../../base/media/imageUrl";
 import { toList, toText } from "../../../base/read";
 
@@ -6,7 +6,7 @@ import { toList, toText } from "../../../base/read";
 export function roomEmoteUrl({ emote, emote_data }: Record<string, unknown>): string | undefined {
   const name = toText(emote);
   const result = toText(toList(emote_data)[0]);
-  if (!name || name === "card" || (isLot(name) && !result)) return undefined;
-  const file = storageUrl(`static/emote_new/${name}${isLot(name) ? `_${result}` : ""}.gif`);
+  if (!name || name === "card" || (isRandomEmote(name) && !result)) return undefined;
+  const file = storageUrl(`static/emote_new/${name}${isRandomEmote(name) ? `_${result}` : ""}.gif`);
   return `${file}?version=7&x-oss-process=image/resize,m_fixed,w=200,h_200`;
 }

@@ -1,6 +1,6 @@
 import { registerManager } from "../../../base/managers";
 import { ChatRoomData } from "../session/ChatRoomData";
-import { mayLeave } from "./leaveRoom";
+import { confirmLeaving } from "./leaveRoom";
 
 declare module "../../../base/managers" {
   interface RoomManager {
@@ -12,6 +12,6 @@ declare module "../../../base/managers" {
 registerManager("room", {
   async mayEnter(rid) {
     const { instance } = ChatRoomData;
-    return !instance || instance.rid === rid || mayLeave(instance);
+    return !instance || instance.rid === rid || confirmLeaving(instance);
   },
 });

@@ -11,7 +11,7 @@ declare module "../../../toolkit/PageStack" {
 declare module "../../../base/managers" {
   interface RoomManager {
     /** The user's own id in an outside game. */
-    openInputGameIdScreen(options: { type: string }): Opened;
+    openInputGameIdScreen(options: { type: string }): PageResult;
   }
 }
 

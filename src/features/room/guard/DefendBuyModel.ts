@@ -9,9 +9,9 @@ import { Query } from "../../../kit/loading/Query";
 import { payWithFallback } from "../../../kit/pay/payWithFallback";
 import { abortIfLeft } from "../../../toolkit/abortIfLeft";
 import type { Entry } from "../../../toolkit/PageStack";
-import { loadHeld } from "./guardApi";
+import { loadGuardVouchers } from "./guardApi";
 import { R } from "./R";
-import type { Guarded } from "./register";
+import type { GuardPurchaseArgs } from "./register";
 
 export const guardTypes = [
   { type: 1, price: guardPrices["radio-defend"][0] },
@@ -21,15 +21,15 @@ export const guardTypes = [
 
 export class DefendBuyModel {
   type: number;
-  readonly host: Guarded;
+  readonly host: GuardPurchaseArgs;
   readonly buy: AsyncAction<[]>;
   readonly #bag: Query<Map<number, GuardVoucher>>;
 
-  constructor({ args, life, close }: Entry<Guarded, boolean>) {
+  constructor({ args, life, close }: Entry<GuardPurchaseArgs, boolean>) {
     this.host = args;
     this.type = args.type;
     const nothing = readGuardVouchers(undefined);
-    this.#bag = new Query(life, (signal) => loadHeld(signal).catch(() => nothing)); // without vouchers the full price counts
+    this.#bag = new Query(life, (signal) => loadGuardVouchers(signal).catch(() => nothing)); // without vouchers the full price counts
     this.buy = new AsyncAction(async () => {
       await abortIfLeft(when(() => this.#bag.value !== undefined, { signal: life })); // a voucher in the bag may pay for it
       // the vouchers may have changed meanwhile

@@ -8,9 +8,9 @@ import type { Entry } from "../../../toolkit/PageStack";
 import { DefendBuyModel, guardTypes } from "./DefendBuyModel";
 import css from "./DefendBuyPanel.module.css";
 import { R } from "./R";
-import type { Guarded } from "./register";
+import type { GuardPurchaseArgs } from "./register";
 
-export function open(entry: Entry<Guarded, boolean>) {
+export function open(entry: Entry<GuardPurchaseArgs, boolean>) {
   entry.ground = "night";
   entry.veil = false;
   return new DefendBuyModel(entry);

@@ -4,7 +4,7 @@ import { abortIfLeft } from "../../../toolkit/abortIfLeft";
 import { registerScreen } from "../../../toolkit/PageStack";
 import type { ChatRoomData } from "../session/ChatRoomData";
 
-export interface Guarded {
+export interface GuardPurchaseArgs {
   room: ChatRoomData;
   to: number;
   name: string;
@@ -16,14 +16,14 @@ export interface Guarded {
 
 declare module "../../../toolkit/PageStack" {
   interface Screens {
-    "/defendBuy": { args: Guarded; gives: boolean };
+    "/defendBuy": { args: GuardPurchaseArgs; gives: boolean };
   }
 }
 
 declare module "../../../base/managers" {
   interface RoomManager {
     /** Makes the user a guard, or gives him a guard's seat. `defend`: the types that he has; `type`: the one to buy. */
-    openDefendTypes(options: { to: number; name: string; defend: unknown[]; type?: number }): Opened;
+    openDefendTypes(options: { to: number; name: string; defend: unknown[]; type?: number }): PageResult;
   }
 }
 

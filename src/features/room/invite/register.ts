@@ -10,7 +10,7 @@ declare module "../../../toolkit/PageStack" {
 
 declare module "../../../base/managers" {
   interface RoomManager {
-    openInviteScreen(options: { rid: number }): Opened;
+    openInviteScreen(options: { rid: number }): PageResult;
   }
 }
 

@@ -2,9 +2,9 @@ import { makeAutoObservable, observable, runInAction } from "mobx";
 import { System } from "../../../base/phone/System";
 import { downloadFile } from "../../../device/downloadFile";
 import { Toast } from "../../../kit/dialogs/Toast";
-import { fetchByPhone } from "../../../link/fetchByPhone";
+import { downloadToPhone } from "../../../link/downloadToPhone";
 import { MusicController } from "./MusicController";
-import { type FoundSong, findAddress } from "./musicApi";
+import { type FoundSong, loadSongUrl } from "./musicApi";
 import { R } from "./R";
 import { keepSong, songFileName } from "./songs";
 
@@ -42,12 +42,12 @@ export class DownloadManger {
     let path = `${System.documentsDirectory}/music/${songFileName(id)}`;
     const count = (received: number, total: number) =>
       runInAction(() => total && this.#progress.set(id, Math.trunc((received * 100) / total)));
-    const url = await findAddress(hash);
+    const url = await loadSongUrl(hash);
     try {
       await downloadFile(url, path, count);
     } catch (error) {
       console.warn(`No page may read ${url}`, error);
-      path = await fetchByPhone(url, songFileName(id), count);
+      path = await downloadToPhone(url, songFileName(id), count);
     }
     await keepSong({ id, type: "kugou", name, path });
   }

@@ -6,7 +6,7 @@ import { Toast } from "../../../kit/dialogs/Toast";
 import { Agora } from "../../../link/Agora";
 import { DownloadManger } from "./DownloadManger";
 import { MusicController } from "./MusicController";
-import { fileOf, findSong } from "./songs";
+import { findSong, loadSongFile } from "./songs";
 
 const voice = vi.hoisted(() => ({ clientRole: 1, hasEngine: true }));
 vi.mock("../session", () => ({ ChatRoomData: { instance: { voice: observable(voice) } } }));
@@ -29,7 +29,7 @@ const sit = (clientRole: 1 | 2) => setVoice({ clientRole });
 beforeEach(async () => {
   await MusicController.stop();
   vi.clearAllMocks();
-  vi.mocked(fileOf).mockImplementation(async ({ path }) => new Blob([path]));
+  vi.mocked(loadSongFile).mockImplementation(async ({ path }) => new Blob([path]));
   vi.mocked(findSong).mockImplementation(async (id) => ({ id, type: "local", name: `${id}`, path: `/${id}` }));
   vi.mocked(Agora.getAudioMixingDuration).mockResolvedValue(200_000);
   vi.mocked(Agora.getAudioMixingCurrentPosition).mockResolvedValue(0);
@@ -101,7 +101,7 @@ test("without a seat no song plays, because nobody would hear it", async () => {
 test("a song that is missing or cannot be played shows why", async () => {
   vi.mocked(findSong).mockResolvedValueOnce(undefined);
   await MusicController.play(1);
-  vi.mocked(fileOf).mockResolvedValueOnce(undefined);
+  vi.mocked(loadSongFile).mockResolvedValueOnce(undefined);
   await MusicController.play(1);
   vi.mocked(Agora.startAudioMixing).mockRejectedValueOnce(new Error("No sound in it"));
   await MusicController.play(1);

@@ -5,7 +5,7 @@ import { AsyncAction } from "../../../kit/loading/AsyncAction";
 import { Agora } from "../../../link/Agora";
 import { ChatRoomData } from "../session";
 import { R } from "./R";
-import { fileOf, findSong, type Music } from "./songs";
+import { findSong, loadSongFile, type Music } from "./songs";
 
 /** Whether the room can hear the user's music: he speaks there, and no call has taken the engine. */
 function mayBeHeard() {
@@ -49,7 +49,7 @@ class Player {
   async #play(id: number) {
     const song = await findSong(id);
     if (!song) return tell(R.string("room_invalid_cant_play"));
-    const file = await fileOf(song);
+    const file = await loadSongFile(song);
     if (!file) return tell(R.string("room_music_file_not_exits"));
     if (!mayBeHeard()) return tell(R.string("room_music_no_mic"));
     try {

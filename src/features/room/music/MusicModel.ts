@@ -8,7 +8,7 @@ import { DownloadManger } from "./DownloadManger";
 import { MusicController } from "./MusicController";
 import { canSearch, type FoundSong, searchSongs } from "./musicApi";
 import { R } from "./R";
-import { fileOf, findSong, listSongs, type Music, removeSong } from "./songs";
+import { findSong, listSongs, loadSongFile, type Music, removeSong } from "./songs";
 
 /** The songs of this phone, and the search for more. */
 export class MusicModel {
@@ -82,7 +82,7 @@ export class MusicModel {
   /** Plays a result, and downloads it first if it is not on this phone. */
   async choose(song: FoundSong) {
     const own = await findSong(song.id);
-    if (own && (await fileOf(own))) await MusicController.play(song.id);
+    if (own && (await loadSongFile(own))) await MusicController.play(song.id);
     else await DownloadManger.instance.add(song);
   }
 

@@ -38,7 +38,7 @@ export async function searchSongs(keyword: string): Promise<FoundSong[]> {
 }
 
 /** Loads the address of the song's file. */
-export async function findAddress(hash: string): Promise<string> {
+export async function loadSongUrl(hash: string): Promise<string> {
   const query = `cmd=playInfo&hash=${encodeURIComponent(hash)}&from=mkugou`;
   const reply = await ask(`${pages}/app/i/getSongInfo.php?${query}`, { referer, "User-Agent": phone });
   const url = toText(toObject(fromJson(reply)).url);

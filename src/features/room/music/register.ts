@@ -11,7 +11,7 @@ declare module "../../../toolkit/PageStack" {
 
 declare module "../../../base/managers" {
   interface RoomManager {
-    openRoomMusicScreen(): Opened;
+    openRoomMusicScreen(): PageResult;
   }
 }
 

@@ -28,7 +28,7 @@ export const findSong = async (id: number) => (await LocalStorage.query("select 
 const isOurs = ({ path }: Music) => path.startsWith(System.documentsDirectory);
 
 /** The song's file, or its path if the phone app has downloaded it: a page cannot read that file. */
-export const fileOf = async (song: Music): Promise<Blob | string | undefined> =>
+export const loadSongFile = async (song: Music): Promise<Blob | string | undefined> =>
   isOurs(song) ? deviceFiles.read(song.path) : song.path;
 
 /** The name of a downloaded song's file. */

@@ -6,7 +6,7 @@ import type { ChatRoomData } from "../session/ChatRoomData";
 import { CoupleNotice } from "./CoupleNotice";
 import { GiftNotice } from "./GiftNotice";
 import css from "./GlobalRoomMessage.module.css";
-import { NoticesModel, type Way } from "./NoticesModel";
+import { type NoticeMotion, NoticesModel } from "./NoticesModel";
 
 export const open = (room: ChatRoomData, life: AbortSignal) => new NoticesModel(room, life);
 
@@ -21,7 +21,7 @@ export const View = observer(function GlobalRoomMessage({ model: { shown, open }
 });
 
 interface Props {
-  way: Way | undefined;
+  way: NoticeMotion | undefined;
   onTap(): void;
   children: ReactNode;
 }

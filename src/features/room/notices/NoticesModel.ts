@@ -21,12 +21,12 @@ type Room = Pick<ChatRoomData, "rid" | "events" | "game">;
 interface Shown {
   notice: Notice;
   /** The movement in points, which the browser plays. Undefined while the notice stands still. */
-  way?: Way;
+  way?: NoticeMotion;
 }
-export type Way = ReturnType<typeof springFrames>;
+export type NoticeMotion = ReturnType<typeof springFrames>;
 
 /** When a notice has arrived, in milliseconds: after that it moves by less than a point. */
-const arrivalOf = ({ values, duration }: Way) =>
+const arrivalOf = ({ values, duration }: NoticeMotion) =>
   (values.findLastIndex((place) => Math.abs(place) > 1) / values.length) * duration;
 
 /** The notices for all rooms: each comes in from the right, stays, and leaves to the left. */

@@ -11,12 +11,12 @@ import { PremadeRecruitFloatingView } from "../queue/PremadeRecruitFloatingView"
 import { QueueBadges } from "../queue/QueueBadges";
 import { UserListNormal } from "../seats/UserListNormal";
 import css from "./ChatRoomScreen.module.css";
-import { Entering } from "./Entering";
 import { HostArea } from "./HostArea";
 import { LoveSteps } from "./LoveSteps";
 import { RoomHeader } from "./RoomHeader";
 import { RoomModel } from "./RoomModel";
 import { RoomPassword } from "./RoomPassword";
+import { RoomPlaceholder } from "./RoomPlaceholder";
 
 overlays.show("float", <TopLive />);
 setTimeout(resumeVisit); // later, so that a room page that has just loaded this code enters its room first
@@ -30,7 +30,7 @@ export const View = observer(function ChatRoomScreen({ model }: { model: RoomMod
   return (
     <main className={css.page}>
       <Ground room={room} />
-      {isIn ? <Inside model={model} /> : <Entering model={model} />}
+      {isIn ? <Inside model={model} /> : <RoomPlaceholder model={model} />}
     </main>
   );
 });

@@ -1,6 +1,6 @@
 import { observer } from "mobx-react-lite";
 import { getManager } from "../../../base/managers";
-import { HostIcon } from "../seats/HostIcon";
+import { HostSeat } from "../seats/HostSeat";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import css from "./HostArea.module.css";
 import { averageTime, hostName } from "./host";
@@ -18,7 +18,7 @@ export const HostArea = observer(function HostArea({ room }: Props) {
   return (
     <section className={css.host}>
       <span className={css.free} data-notices />
-      <HostIcon room={room} />
+      <HostSeat room={room} />
       <RoomCounter room={room}>{hostName(room)}</RoomCounter>
     </section>
   );
@@ -28,7 +28,7 @@ const HostRow = observer(function HostRow({ room }: Props) {
   const { types, oNum = 0, oDuration = 0 } = room.config ?? {};
   return (
     <section className={css.row}>
-      <HostIcon room={room} />
+      <HostSeat room={room} />
       <div className={css.facts}>
         <p>
           <span>{hostName(room)}</span>

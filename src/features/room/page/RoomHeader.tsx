@@ -8,8 +8,8 @@ import { BaseWebviewScreen } from "../../../kit/web/openWeb";
 import { stack } from "../../../toolkit/stack";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import type { RoomConfig } from "../session/records";
-import { operationsFor } from "../settings/operationsFor";
-import { showOperations } from "../settings/showOperations";
+import { roomMenuItems } from "../settings/roomMenuItems";
+import { showRoomMenu } from "../settings/showRoomMenu";
 import { R } from "./R";
 import css from "./RoomHeader.module.css";
 import type { RoomModel } from "./RoomModel";
@@ -62,8 +62,8 @@ const HotNumber = observer(function HotNumber({ room, config }: { room: ChatRoom
 });
 
 const Operations = observer(function Operations({ room, stealth }: Pick<RoomModel, "room" | "stealth">) {
-  if (!operationsFor(room, stealth).length) return null;
-  const show = () => showOperations(room, stealth);
+  if (!roomMenuItems(room, stealth).length) return null;
+  const show = () => showRoomMenu(room, stealth);
   return (
     <button type="button" className={css.tool} data-small aria-label={R.string("room_settings")} onClick={show}>
       <Picture src={R.imagePath("setting.svg")} />

@@ -2,7 +2,7 @@ import { when } from "mobx";
 import { Session } from "../../../base/session/Session";
 import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
 import { showError, Toast } from "../../../kit/dialogs/Toast";
-import { relations } from "../../../link/Relations";
+import { userRelations } from "../../../link/userRelations";
 import { stack } from "../../../toolkit/stack";
 import { sleep } from "../../../toolkit/timers";
 import { loadFollowed } from "../roomApi";
@@ -35,5 +35,5 @@ export async function askToFollow({ creator, config }: ChatRoomData, life: Abort
   const text = R.string("room_follow_admin_room");
   const agrees = await ConfirmDialog.show({ text, negative: R.string("room_reject"), positive: R.string("ok") });
   if (!agrees || life.aborted) return;
-  await relations.follow(config.uid).then(() => Toast.show(R.string("followed")), showError);
+  await userRelations.follow(config.uid).then(() => Toast.show(R.string("followed")), showError);
 }

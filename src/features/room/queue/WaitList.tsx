@@ -5,12 +5,12 @@ import { PersonBadges } from "../../../kit/people/PersonBadges";
 import { PersonRow } from "../../../kit/people/PersonRow";
 import type { Entry } from "../../../toolkit/PageStack";
 import type { QueuedPerson } from "../roomApi";
-import type { Queue } from "./displayWaitList";
+import type { WaitListArgs } from "./displayWaitList";
 import { R } from "./R";
 import css from "./WaitList.module.css";
 import { WaitListModel } from "./WaitListModel";
 
-export const open = (entry: Entry<Queue>) => new WaitListModel(entry.args, entry);
+export const open = (entry: Entry<WaitListArgs>) => new WaitListModel(entry.args, entry);
 
 export const View = observer(function WaitList({ model }: { model: WaitListModel }) {
   const { queue, people, quit } = model;

@@ -5,7 +5,7 @@ import { AsyncAction } from "../../../kit/loading/AsyncAction";
 import { Query } from "../../../kit/loading/Query";
 import type { Entry } from "../../../toolkit/PageStack";
 import { leaveQueue, loadQueue, type QueuedPerson, roomApi } from "../roomApi";
-import type { Queue } from "./displayWaitList";
+import type { WaitListArgs } from "./displayWaitList";
 import { R } from "./R";
 
 /** The people in a room's queue for seats, or for the boss's seat. Kept up to date. */
@@ -15,7 +15,7 @@ export class WaitListModel {
   readonly quit: AsyncAction<[]>;
 
   constructor(
-    readonly queue: Queue,
+    readonly queue: WaitListArgs,
     { life, close }: Pick<Entry, "life" | "close">,
   ) {
     const { room, isBoss, isAdmin } = queue;

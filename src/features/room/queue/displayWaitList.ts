@@ -2,7 +2,7 @@ import { registerScreen } from "../../../toolkit/PageStack";
 import { stack } from "../../../toolkit/stack";
 import type { ChatRoomData } from "../session/ChatRoomData";
 
-export interface Queue {
+export interface WaitListArgs {
   room: ChatRoomData;
   /** Whether this is the queue for the boss's seat, or that for all others. */
   isBoss: boolean;
@@ -12,7 +12,7 @@ export interface Queue {
 
 declare module "../../../toolkit/PageStack" {
   interface Screens {
-    "/waitList": { args: Queue };
+    "/waitList": { args: WaitListArgs };
   }
 }
 registerScreen("/waitList", () => import("./WaitList"), { kind: "dialog" });

@@ -4,14 +4,14 @@ import { toInt, toList, toText } from "../../../base/read";
 import { Session } from "../../../base/session/Session";
 import { RadioBottomSheet } from "../../../kit/dialogs/RadioBottomSheet";
 import { Toast } from "../../../kit/dialogs/Toast";
-import { relations } from "../../../link/Relations";
+import { userRelations } from "../../../link/userRelations";
 import { abortIfLeft } from "../../../toolkit/abortIfLeft";
 import { roomApi } from "../roomApi";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import { R } from "./R";
 
 export async function followUser(uid: number) {
-  await relations.follow(uid);
+  await userRelations.follow(uid);
   Toast.show(R.string("followed"));
 }
 
@@ -33,7 +33,7 @@ export async function sitDown({ voice }: ChatRoomData, position: number) {
   await getManager("room").openDefendTypes(options);
 }
 
-export async function chooseMinutes(rid: number, position: number) {
+export async function startSeatCountdown(rid: number, position: number) {
   const items = Array.from({ length: 10 }, (_, index) => ({ label: R.string("room_few_mins", index + 1), minutes: index + 1 }));
   const chosen = await RadioBottomSheet.show(items, { title: R.string("room_operate_options") });
   if (chosen) await roomApi.opMic(rid, position, "timer", chosen.minutes);

@@ -5,13 +5,13 @@ import { showMenu } from "../../../kit/dialogs/showMenu";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { abortIfLeft } from "../../../toolkit/abortIfLeft";
 import { requestMicPermission } from "../connection/requestMicPermission";
-import { becomeGuard } from "../guard/becomeGuard";
+import { openGuardOptions } from "../guard/openGuardOptions";
 import { joinQueue } from "../queue/joinQueue";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import type { Seat } from "../session/records";
-import { offersFor, titleFor } from "./offersFor";
 import { R } from "./R";
 import { hasQueue, refusalFor } from "./refusalFor";
+import { seatMenuItems, seatMenuTitle } from "./seatMenuItems";
 import { showProfileCard } from "./showProfileCard";
 
 /** Handles a tap on a seat: opens a menu if there is a choice, else does the only possible thing. */
@@ -29,14 +29,14 @@ export async function handleSeatTap(room: ChatRoomData, seat: Seat) {
 
 export async function showSeatMenu(room: ChatRoomData, seat: Seat) {
   const meant = { ...seat }; // the menu stays about this person, not about the next one on the seat
-  await showMenu(() => offersFor(room, meant), { title: titleFor(room, seat), icon: seat.icon });
+  await showMenu(() => seatMenuItems(room, meant), { title: seatMenuTitle(room, seat), icon: seat.icon });
 }
 
 async function askForSeat(room: ChatRoomData, position: number) {
   const { config, bossPosition } = room;
   if (!(await requestMicPermission())) return;
   await abortIfLeft(room.socket.entered());
-  if (config?.types === "radio-defend") return becomeGuard(room);
+  if (config?.types === "radio-defend") return openGuardOptions(room);
   if (!hasQueue(room)) return room.voice.sitDown(position);
   const question = { title: R.string("room_notice"), text: R.string("room_sure_to_apply_mic"), positive: R.string("sure") };
   if (await ConfirmDialog.show({ ...question, isBarrierDismissible: false })) await joinQueue(room, position === bossPosition);

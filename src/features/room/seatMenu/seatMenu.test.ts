@@ -4,8 +4,8 @@ import { Config } from "../../../base/phone/Config";
 import { Session } from "../../../base/session/Session";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import { readConfig, readRoomSeat } from "../session/records";
-import { offersFor, titleFor } from "./offersFor";
 import { refusalFor } from "./refusalFor";
+import { seatMenuItems, seatMenuTitle } from "./seatMenuItems";
 
 const me = 5;
 const other = { uid: 9, name: "桃桃" };
@@ -92,13 +92,13 @@ test.each<[string, Facts, object, string[]]>([
     ["下麦旁听"],
   ],
 ])("%s", (_, facts, seat, texts) => {
-  expect(offersFor(roomWith(facts), readRoomSeat({ position: 2, ...seat })).map(({ label }) => label)).toEqual(texts);
+  expect(seatMenuItems(roomWith(facts), readRoomSeat({ position: 2, ...seat })).map(({ label }) => label)).toEqual(texts);
 });
 
 test("the menu of a player's seat says where he waits", () => {
   const seat = readRoomSeat({ ...other, gameId: "88", gameZone: "weichat" });
-  expect(titleFor(roomWith({ config: { type: "chook" } }), seat)).toBe("你要对桃桃做什么?\n我在和平精英微信区等你，ID:88");
-  expect(titleFor(roomWith({}), seat)).toBe("你要对桃桃做什么?");
+  expect(seatMenuTitle(roomWith({ config: { type: "chook" } }), seat)).toBe("你要对桃桃做什么?\n我在和平精英微信区等你，ID:88");
+  expect(seatMenuTitle(roomWith({}), seat)).toBe("你要对桃桃做什么?");
 });
 
 const order = { types: "order", mode: "lock", paier: 1 };

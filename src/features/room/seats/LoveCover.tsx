@@ -5,7 +5,7 @@ import type { Seat } from "../session/records";
 import css from "./LoveCover.module.css";
 import { loveMark } from "./love";
 import { R } from "./R";
-import { tapLove } from "./tapLove";
+import { sendLoveChoice } from "./sendLoveChoice";
 
 /** Over a seat, while couples choose: its guest's choice, and the button to choose or reveal. */
 export const LoveCover = observer(function LoveCover({ room, seat }: { room: ChatRoomData; seat: Seat }) {
@@ -23,7 +23,7 @@ export const LoveCover = observer(function LoveCover({ room, seat }: { room: Cha
       disabled={!tap || tap === "nothing"}
       data-through={!tap}
       aria-label={tap === "reveal" ? R.string("room_reveal", position) : R.string("room_choose", position)}
-      onClick={() => tapLove(room, seat, tap)}
+      onClick={() => sendLoveChoice(room, seat, tap)}
     >
       {isTarget ? <i data-goddess={isGoddessSeat(shows)}>{shows}</i> : texts[shows]}
     </button>

@@ -1,5 +1,5 @@
 import { useLayoutEffect, useRef } from "react";
-import { placeOnLayer } from "./getPointByUid";
+import { seatPointOnLayer } from "./getPointByUid";
 import css from "./SeatLight.module.css";
 
 /** The light under the seat whose turn it is. Place it after the seats, whose pictures it measures. */
@@ -9,7 +9,7 @@ export function SeatLight({ position }: { position: number }) {
     const { parentElement: layer, style } = light.current as HTMLSpanElement;
     if (!layer) return;
     const put = () => {
-      const place = placeOnLayer(position, layer);
+      const place = seatPointOnLayer(position, layer);
       if (place) style.translate = `${place.x + place.size / 2}px ${place.y + place.size / 2}px`;
       style.opacity = place ? "1" : "0";
     };

@@ -16,12 +16,12 @@ export const seatPictureRef = (position: number) => (picture: Element | null) =>
 export function getPointByUid(room: ChatRoomData, uid: number, layer: HTMLElement) {
   const isApart = room.isEightOwner(uid);
   const position = isApart ? -1 : room.positions.find((seat) => seat.uid === uid)?.position;
-  const place = position === undefined ? undefined : placeOnLayer(position, layer);
+  const place = position === undefined ? undefined : seatPointOnLayer(position, layer);
   return place ?? { x: layer.offsetWidth - 70, y: 50, size: 60 };
 }
 
 /** Where a seat's picture is on a layer, or undefined if it is not drawn. */
-export function placeOnLayer(position: number, layer: HTMLElement) {
+export function seatPointOnLayer(position: number, layer: HTMLElement) {
   const box = pictures.get(position)?.getBoundingClientRect();
   if (!box?.width) return undefined;
   const frame = layer.getBoundingClientRect();

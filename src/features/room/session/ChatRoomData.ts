@@ -12,17 +12,17 @@ import { RoomVoice } from "../connection/RoomVoice";
 import { loadConfig, type UntrustedRoom } from "./configApi";
 import { currentRoom } from "./currentRoom";
 import type { RoomEvents } from "./events";
-import { beginGame, type GameInstance } from "./games";
+import { createGameInstance, type GameInstance } from "./games";
 import { PasswordManager } from "./PasswordManager";
 import { readState } from "./readState";
 import {
-  keepEqual,
   nameOfGame,
   type RoomConfig,
   type RoomCreator,
   type RoomPosition,
   readConfig,
   readRoomSeat,
+  setChangedValues,
   upsertRecord,
 } from "./records";
 import { reportUserState } from "./reportUserState";
@@ -202,7 +202,7 @@ export class ChatRoomData {
     }
     const { config, list, ...others } = data;
     if (!toList(others.defends).length) delete others.defends; // not every refresh contains the user's own levels
-    keepEqual(this.data, others);
+    setChangedValues(this.data, others);
     Object.assign(this, readState(data));
     this.#play(nameOfGame(this.config));
   }
@@ -211,7 +211,7 @@ export class ChatRoomData {
   #play(name: string) {
     if (name === (this.played?.name ?? "")) return;
     this.played?.end();
-    this.played = beginGame(name, this);
+    this.played = createGameInstance(name, this);
   }
 
   /** Leaves at once, without asking. `reason`: shown to a user who did not leave by himself. */

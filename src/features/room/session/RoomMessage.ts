@@ -1,4 +1,4 @@
-import { guessLines } from "../../../../wire/guess";
+import { guessMessageTypes } from "../../../../wire/guess";
 import { fromJson, oneOf, toInt, toObject, toSerial, toText } from "../../../base/read";
 import { toName } from "./records";
 
@@ -46,7 +46,7 @@ export function toMessage(frame: Record<string, unknown>): RoomMessage | undefin
 }
 
 /** Whether a message is a drawing, for the board of the drawing game. */
-export const isDrawingMessage = ({ extra }: Pick<RoomMessage, "extra">) => oneOf(guessLines, extra.subType) === "image";
+export const isDrawingMessage = ({ extra }: Pick<RoomMessage, "extra">) => oneOf(guessMessageTypes, extra.subType) === "image";
 
 /** Whether a message is an emote that plays on its sender's seat, and never appears in the chat. */
 export const isSeatEmote = ({ extra }: RoomMessage) => toInt(extra.emote_position) > 0 && toInt(extra.emote_sender) > 0;

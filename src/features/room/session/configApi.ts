@@ -6,7 +6,7 @@ import { askReply } from "../../../base/requests/ask";
 import { isOutcomeUnknown, XhrError } from "../../../base/requests/XhrError";
 import { errorMessageOf } from "../../../base/words/errorMessageOf";
 import { R } from "../R";
-import { loadGame } from "./games";
+import { loadGameChunk } from "./games";
 import { PasswordManager } from "./PasswordManager";
 import { nameOfGame } from "./records";
 
@@ -40,7 +40,7 @@ export async function loadConfig(rid: number, { init, password, ...options }: Op
     const { data, _audioProfile, _audioScenario } = await askReply("room/config/", question);
     const room = { ...usual, ...toObject(data), _audioProfile, _audioScenario };
     if (!("config" in room)) throw new XhrError("Json");
-    await loadGame(nameOfGame(room.config));
+    await loadGameChunk(nameOfGame(room.config));
     return { data: room };
   } catch (error) {
     if (options.signal.aborted) return {};

@@ -75,7 +75,7 @@ export function registerGame<Game extends RoomGame>(name: PartyGame, load: () =>
 /** False until a game's code has loaded. A room shown before that would open microphones. */
 export const isGameReady = (name: string) => chunks.has(name) || !loads.has(name);
 
-export async function loadGame(name: string) {
+export async function loadGameChunk(name: string) {
   const load = loads.get(name);
   if (!load || chunks.has(name)) return;
   chunks.set(name, await load());
@@ -102,7 +102,7 @@ export class GameInstance {
 }
 
 /** Undefined in a room without a game. */
-export function beginGame(name: string, room: ChatRoomData) {
+export function createGameInstance(name: string, room: ChatRoomData) {
   const chunk = chunks.get(name);
   return chunk && new GameInstance(name, chunk, room);
 }

@@ -105,11 +105,11 @@ export function upsertRecord<Fields extends object>(old: Live<Fields> | undefine
     old ?? observable({ ...read(data), data: observable.map<string, unknown>({}, { deep: false }) }, {}, { deep: false });
   if (old) Object.assign(record, read(data));
   for (const key of record.data.keys()) if (!(key in data)) record.data.delete(key);
-  keepEqual(record.data, data);
+  setChangedValues(record.data, data);
   return record;
 }
 
 /** Keeps old lists and objects where a refresh brings equal ones, so that nothing is redrawn for them. */
-export function keepEqual(known: ObservableMap<string, unknown>, data: Data) {
+export function setChangedValues(known: ObservableMap<string, unknown>, data: Data) {
   for (const [key, value] of Object.entries(data)) if (!compareStructural(known.get(key), value)) known.set(key, value);
 }

@@ -1,4 +1,4 @@
-import { themes } from "../../../../wire/room";
+import { roomBackgrounds } from "../../../../wire/room";
 import { storageUrl } from "../../../base/media/imageUrl";
 import { Loading } from "../../../kit/loading/Loading";
 import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
@@ -13,7 +13,7 @@ interface Props {
 
 export const BackgroundSheet = ({ names, current, onChosen }: Props) => (
   <ul className={css.themes}>
-    {(names.length ? names : themes).map((name) => (
+    {(names.length ? names : roomBackgrounds).map((name) => (
       <li key={name}>
         <button type="button" aria-pressed={name === current} onClick={() => onChosen(name)}>
           <CachedNetworkImage

@@ -11,7 +11,7 @@ export async function closeRoom(rid: number, property: RoomConfig["property"]) {
 }
 
 /** Adds to the number of visitors that the room shows. Any visitor may do so. */
-export async function makePopular(rid: number) {
+export async function boostVisitorCount(rid: number) {
   const reply = await roomApi.addHot(rid);
   if (reply?.success === true) Toast.show(R.string("room_add_100_popular"));
 }

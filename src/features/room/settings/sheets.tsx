@@ -13,7 +13,7 @@ const choose = <Item extends SheetItem>(items: Item[]) =>
   RadioBottomSheet.show(items, { title: R.string("room_operate_options") });
 
 /** Starts, pauses or stops adding up the gifts on the seats. Stopping also clears the sums. */
-export async function chooseTally({ rid, config }: ChatRoomData) {
+export async function changeGiftCounting({ rid, config }: ChatRoomData) {
   const start = { label: R.string("room_package_start"), value: 1 };
   const pause = { label: R.string("room_package_pause"), value: 2 };
   const resume = { label: R.string("room_package_resume"), value: 1 };
@@ -24,14 +24,14 @@ export async function chooseTally({ rid, config }: ChatRoomData) {
 }
 
 /** Asks for the countdown's length. The service takes minutes, and seconds as negative numbers. */
-export async function chooseCountdown(rid: number) {
+export async function startRoomCountdown(rid: number) {
   const seconds = [15, 30].map((count) => ({ label: R.string("room_few_secs", count), value: -count }));
   const minutes = Array.from({ length: 10 }, (_, index) => ({ label: R.string("room_few_mins", index + 1), value: index + 1 }));
   const chosen = await choose([...seconds, ...minutes]);
   if (chosen) await roomApi.opSetting(rid, "counter", chosen.value);
 }
 
-export async function chooseTheme(room: ChatRoomData) {
+export async function changeRoomTheme(room: ChatRoomData) {
   const { types, property } = room.config ?? {};
   const isFixed = types === "radio-defend" || types === "cp-love" || property === "private";
   const background = { label: R.string("room_set_background"), show: chooseBackground };

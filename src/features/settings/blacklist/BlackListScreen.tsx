@@ -8,20 +8,20 @@ import { QueryView } from "../../../kit/loading/QueryView";
 import { BaseAppBar } from "../../../kit/page/BaseAppBar";
 import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
 import { PersonRow } from "../../../kit/people/PersonRow";
-import { relations } from "../../../link/Relations";
+import { userRelations } from "../../../link/userRelations";
 import type { Entry } from "../../../toolkit/PageStack";
 import { R } from "../R";
-import { type Blocked, loadBlacklist } from "./blacklistApi";
+import { type BlockedUser, loadBlacklist } from "./blacklistApi";
 
 interface Model {
-  list: Query<Blocked[]>;
+  list: Query<BlockedUser[]>;
   remove: AsyncAction<[uid: number]>;
 }
 
 export function open({ life }: Entry): Model {
   const list = new Query(life, loadBlacklist);
   const remove = new AsyncAction(async (uid: number) => {
-    await relations.unblock(uid);
+    await userRelations.unblock(uid);
     Toast.show(R.string("blacklist_removed"));
     await list.refresh();
   });
@@ -38,7 +38,7 @@ export const View = observer(function BlackListScreen({ model: { list, remove } 
   );
 });
 
-const Row = observer(function Row({ person, remove }: { person: Blocked; remove: Model["remove"] }) {
+const Row = observer(function Row({ person, remove }: { person: BlockedUser; remove: Model["remove"] }) {
   const openProfile = () => getManager("personaldata").openImageScreen(person.uid);
   return (
     <PersonRow

@@ -5,16 +5,16 @@ import { BottomButton } from "../../../kit/page/BottomButton";
 import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
 import { Picture } from "../../../kit/pictures/Picture";
 import type { Entry } from "../../../toolkit/PageStack";
+import { AccountClosingModel } from "./AccountClosingModel";
 import css from "./ApplyCancellation.module.css";
-import { CancellationModel } from "./CancellationModel";
 import { R } from "./R";
 
-export const open = (entry: Entry) => new CancellationModel(entry);
+export const open = (entry: Entry) => new AccountClosingModel(entry);
 
 export const View = observer(function ApplyCancellationScreen({
   model: { status, apply, confirm },
 }: {
-  model: CancellationModel;
+  model: AccountClosingModel;
 }) {
   const { state, phone = "" } = status.value ?? {};
   const feet = {

@@ -9,7 +9,7 @@ import { BaseAppBar } from "../../../kit/page/BaseAppBar";
 import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
 import type { Entry } from "../../../toolkit/PageStack";
 import css from "./ApplyCancellation.module.css";
-import { applyToCancel } from "./closingApi";
+import { requestAccountClosing } from "./closingApi";
 import { R } from "./R";
 
 /** Applies to close the account, which needs a code that was sent to its phone. */
@@ -17,7 +17,7 @@ export function open({ args: { phone }, life, close }: Entry<{ phone: string }, 
   const form = new SmsForm({ use: "login", to: phone }, life);
   const next = new AsyncAction(async () => {
     const answer = form.read();
-    await new DialogLoadingController().showWhile(R.string("cancel_waiting"), () => applyToCancel(answer, life));
+    await new DialogLoadingController().showWhile(R.string("cancel_waiting"), () => requestAccountClosing(answer, life));
     Toast.show(R.string("cancel_applied"));
     close(true);
   });

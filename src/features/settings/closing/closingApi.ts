@@ -11,7 +11,7 @@ interface Cancellation {
   obstacles: Map<number, string>;
 }
 
-export async function loadCancellation(signal: AbortSignal): Promise<Cancellation> {
+export async function loadAccountClosing(signal: AbortSignal): Promise<Cancellation> {
   const { data, phone } = await askReply("account/cancelstatus", { form: {}, signal });
   const { status, obstacles } = toObject(data);
   const state = toText(status) === "1" ? "PendingApproval" : toText(status) === "2" ? "Approved" : "Normal";
@@ -19,9 +19,9 @@ export async function loadCancellation(signal: AbortSignal): Promise<Cancellatio
   return { state, phone: toText(phone), obstacles: new Map(wrong) };
 }
 
-export const applyToCancel = (answer: { mobile: string; code: string }, life: AbortSignal) =>
+export const requestAccountClosing = (answer: { mobile: string; code: string }, life: AbortSignal) =>
   recoverLostReply<unknown>(ask("account/cancel", { form: answer }), async () =>
-    (await loadCancellation(life)).state === "Normal" ? undefined : true,
+    (await loadAccountClosing(life)).state === "Normal" ? undefined : true,
   );
 
-export const endCancellation = (op: "confirm" | "cancel") => ask("account/cancelconfirm", { form: { op } });
+export const decideAccountClosing = (op: "confirm" | "cancel") => ask("account/cancelconfirm", { form: { op } });

@@ -1,7 +1,7 @@
 import { makeAutoObservable } from "mobx";
 import { AsyncAction } from "../../../kit/loading/AsyncAction";
-import { frameHostUrl } from "../../../kit/web/FramedPage";
-import { PageFrame } from "../../../kit/web/PageFrame";
+import { frameHostUrl } from "../../../kit/web/IframePage";
+import { WebPageSequence } from "../../../kit/web/WebPageSequence";
 import { PayWebview } from "../../../link/PayWebview";
 import { UrlLauncher } from "../../../link/UrlLauncher";
 import type { Entry } from "../../../toolkit/PageStack";
@@ -12,7 +12,7 @@ const isAlipay = (url: string) => url.startsWith("alipays:");
 
 /** Shows the service's page that leads to Alipay, often through a page that can't be shown in an iframe. */
 export class AlipayAuthModel {
-  readonly frame: PageFrame;
+  readonly frame: WebPageSequence;
   /** Offers a button: a window opens only after a tap, and not all browsers report where a frame goes. */
   needsTap = false;
   readonly leave: AsyncAction<[url?: string]>;
@@ -31,7 +31,7 @@ export class AlipayAuthModel {
       if (is === "link") this.leave.run(text);
       if (is === "begun") runAfter(2000, life, this.askForTap);
     };
-    this.frame = new PageFrame(life, async () => place, handleMessage);
+    this.frame = new WebPageSequence(life, async () => place, handleMessage);
     PayWebview.onUrlChanged((url) => isAlipay(url) && this.leave.run(url), life).catch(reportError);
   }
 

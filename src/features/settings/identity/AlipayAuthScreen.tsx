@@ -1,7 +1,7 @@
 import { observer } from "mobx-react-lite";
 import { BaseAppBar } from "../../../kit/page/BaseAppBar";
 import { BottomButton } from "../../../kit/page/BottomButton";
-import { PageFrameView } from "../../../kit/web/PageFrameView";
+import { WebPageSequenceView } from "../../../kit/web/WebPageSequenceView";
 import type { Entry } from "../../../toolkit/PageStack";
 import { R } from "../R";
 import { AlipayAuthModel } from "./AlipayAuthModel";
@@ -15,5 +15,5 @@ export const View = observer(function AlipayAuthScreen({ model: { frame, needsTa
       {R.string("id_open_alipay")}
     </BottomButton>
   );
-  return <PageFrameView of={frame} title={title} appBar={<BaseAppBar title={title} />} foot={foot} />;
+  return <WebPageSequenceView of={frame} title={title} appBar={<BaseAppBar title={title} />} foot={foot} />;
 });

@@ -9,7 +9,7 @@ import { PayWebview } from "../../../link/PayWebview";
 import { abortIfLeft } from "../../../toolkit/abortIfLeft";
 import { stack } from "../../../toolkit/stack";
 import { R } from "../R";
-import { loadIdentity, queryIdentity, readIdentity, startAlipayCheck, type VerifiedIdentity } from "./identityApi";
+import { loadAlipayResult, loadIdentity, readIdentity, startAlipayCheck, type VerifiedIdentity } from "./identityApi";
 
 /** Binds a name and an identity card to the account. Alipay checks them. */
 export class IdAuthModel {
@@ -44,7 +44,7 @@ export class IdAuthModel {
   }
 
   async #askResult(signal: AbortSignal) {
-    const identity = await queryIdentity(signal);
+    const identity = await loadAlipayResult(signal);
     if (identity.isChecked) PayWebview.close().catch(reportError);
     await DataRepository.sync("idcard");
     return identity;

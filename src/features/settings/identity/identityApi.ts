@@ -19,7 +19,7 @@ export const loadIdentity = async (signal: AbortSignal) =>
   readIdentity(await ask("account/idcard", { query: { ver: 3 }, signal }));
 
 /** Asks Alipay for its result, while `loadIdentity` returns what the service knows. */
-export const queryIdentity = async (signal: AbortSignal) => readIdentity(await ask("certify/query", { signal }));
+export const loadAlipayResult = async (signal: AbortSignal) => readIdentity(await ask("certify/query", { signal }));
 
 /** Returns the page that leads to Alipay. */
 export async function startAlipayCheck(cardname: string, cardnum: string, signal: AbortSignal): Promise<string> {

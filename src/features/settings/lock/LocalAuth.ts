@@ -4,7 +4,7 @@ import { platform } from "../../../base/phone/platform";
 import { toBool, toList } from "../../../base/read";
 import { MethodChannel } from "../../../device/channel";
 import { R } from "../R";
-import { isUsed, lockedSince } from "./isUsed";
+import { isUsed, lockedSinceKey } from "./isUsed";
 import { promptTexts } from "./promptTexts";
 
 const channel = new MethodChannel("local_auth");
@@ -15,8 +15,8 @@ const availableBiometrics = async () => toList(await channel.invokeMethod("getAv
 /** The lock of an account. Each account of this device may have its own, which stays after a logout. */
 export const LocalAuth = {
   isUsed,
-  used: (uid: number) => Config.set(lockedSince(uid), `${clock.now}`),
-  removeBio: (uid: number) => Config.delete(lockedSince(uid)),
+  used: (uid: number) => Config.set(lockedSinceKey(uid), `${clock.now}`),
+  removeBio: (uid: number) => Config.delete(lockedSinceKey(uid)),
 
   canUseBioLogin: async () => platform !== "android" && (await availableBiometrics()).length > 0,
 

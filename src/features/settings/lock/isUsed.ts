@@ -1,7 +1,7 @@
 import { Config, setting } from "../../../base/phone/Config";
 
 /** The setting that stores when the account's lock was turned on, in milliseconds. Missing without a lock. */
-export const lockedSince = (uid: number) => setting(`LocalAuth.${uid}`, { of: "phone", secret: false });
+export const lockedSinceKey = (uid: number) => setting(`LocalAuth.${uid}`, { of: "phone", secret: false });
 
 /** Whether the account has a lock. Needed at each start, so it is separate from `LocalAuth`. */
-export const isUsed = (uid: number) => Config.getInt(lockedSince(uid)) > 0;
+export const isUsed = (uid: number) => Config.getInt(lockedSinceKey(uid)) > 0;

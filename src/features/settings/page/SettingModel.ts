@@ -13,8 +13,8 @@ import { JuvenilesMode } from "../juveniles/JuvenilesMode";
 import { verifyYouthPassword } from "../juveniles/verifyYouthPassword";
 import { R } from "../R";
 import { switchAccount } from "../switchAccount";
-import { mayTakeOrders } from "./mayTakeOrders";
-import { loadSettings, logInTo, readSettings, type SwitchName, switches } from "./settingsApi";
+import { checkMayTakeOrders } from "./checkMayTakeOrders";
+import { loadSettings, logInTo, readSettings, type SwitchName, switchRequests } from "./settingsApi";
 
 export class SettingModel {
   /** Whether all accounts are listed, not only the first three. */
@@ -37,8 +37,8 @@ export class SettingModel {
   /** Moves a switch once the service has agreed. */
   async turn(name: SwitchName, isOn: boolean) {
     try {
-      if (name === "invitations" && isOn && !(await mayTakeOrders())) return;
-      await switches[name](isOn, this.#life);
+      if (name === "invitations" && isOn && !(await checkMayTakeOrders())) return;
+      await switchRequests[name](isOn, this.#life);
       this.settings.change((value) => ({ ...value, switches: { ...value.switches, [name]: isOn } }));
       if (name !== "invitations") Toast.show(R.string("setting_done"));
     } catch (error) {

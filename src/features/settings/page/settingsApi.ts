@@ -7,7 +7,7 @@ import { Session } from "../../../base/session/Session";
 import { isWebAddress } from "../../../kit/web/openWeb";
 
 /** The request of each switch. */
-export const switches = {
+export const switchRequests = {
   async invitations(isOn: boolean, signal: AbortSignal) {
     await ask("account/certSettingSimple", { form: { service_pause: !isOn }, signal });
     const known = Session.getMap("_orderservice"); // this value counts until the account is loaded again
@@ -18,7 +18,7 @@ export const switches = {
   noBoxes: (isOn: boolean, signal: AbortSignal) => ask("account/closeboxreceive", { form: { value: isOn }, signal }),
 };
 
-export type SwitchName = keyof typeof switches;
+export type SwitchName = keyof typeof switchRequests;
 
 export interface SmallAccount {
   uid: number;

@@ -3,11 +3,11 @@ import { reportStatistics } from "../../../base/reports/reports";
 import { DialogLoadingController } from "../../../kit/dialogs/DialogLoadingController";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { AsyncAction } from "../../../kit/loading/AsyncAction";
-import type { PhoneBindingType } from "../../../kit/login/boundApi";
+import type { PhoneBindingType } from "../../../kit/login/phoneBindingApi";
 import { SmsForm } from "../../../kit/login/SmsForm";
 import type { Entry } from "../../../toolkit/PageStack";
-import { codeRule } from "./NumberPage";
-import { changeNumber, proveNumber } from "./phoneApi";
+import { smsCodeRule } from "./PhoneNumberPage";
+import { changeNumber, verifyPhoneNumber } from "./phoneApi";
 import { R } from "./R";
 
 /** Changes a phone number. Codes prove first the present number, then the new one. */
@@ -19,14 +19,14 @@ export class BindChangeModel {
 
   constructor(readonly entry: Entry<{ mobile: string; type: PhoneBindingType }>) {
     const { mobile, type } = entry.args;
-    this.form = new SmsForm({ use: "bind", code: codeRule() }, entry.life);
+    this.form = new SmsForm({ use: "bind", code: smsCodeRule() }, entry.life);
     this.form.begin(mobile);
     makeAutoObservable(this, { entry: false, form: false, next: false });
     if (type === "safe_bind") reportStatistics("reg.phone.bind");
   }
 
   async #prove() {
-    this.#proof = await this.form.submit((answer) => during(() => proveNumber(answer, this.entry.args.type)));
+    this.#proof = await this.form.submit((answer) => during(() => verifyPhoneNumber(answer, this.entry.args.type)));
     Toast.show(R.string("bind_proven"));
     this.form.begin("");
     runInAction(() => (this.phase = "change"));

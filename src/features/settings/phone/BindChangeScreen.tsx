@@ -1,8 +1,8 @@
 import { observer } from "mobx-react-lite";
-import type { PhoneBindingType } from "../../../kit/login/boundApi";
+import type { PhoneBindingType } from "../../../kit/login/phoneBindingApi";
 import type { Entry } from "../../../toolkit/PageStack";
 import { BindChangeModel } from "./BindChangeModel";
-import { NumberPage } from "./NumberPage";
+import { PhoneNumberPage } from "./PhoneNumberPage";
 import { R } from "./R";
 
 export const open = (entry: Entry<{ mobile: string; type: PhoneBindingType }>) => new BindChangeModel(entry);
@@ -11,7 +11,7 @@ export const View = observer(function BindChangeScreen({ model }: { model: BindC
   const { phase, form, next, entry } = model;
   const isOld = phase === "verify";
   return (
-    <NumberPage
+    <PhoneNumberPage
       title={R.string(`${entry.args.type}_change_title`)}
       label={R.string(isOld ? "bind_old_phone" : "bind_new_phone")}
       fixed={isOld}

@@ -2,7 +2,7 @@ import { loginWays, type SafeAccount as SentAccount } from "../../../../wire/set
 import { oneOf, toInt, toItems, toObject, toText } from "../../../base/read";
 import { ask, askReply } from "../../../base/requests/ask";
 import { Session } from "../../../base/session/Session";
-import { confirmPhoneBinding, type PhoneBindingType } from "../../../kit/login/boundApi";
+import { confirmPhoneBinding, type PhoneBindingType } from "../../../kit/login/phoneBindingApi";
 
 interface Answer {
   mobile: string;
@@ -10,7 +10,7 @@ interface Answer {
 }
 
 /** Returns the token that allows to change the present number. */
-export async function proveNumber(answer: Answer, type: PhoneBindingType): Promise<string> {
+export async function verifyPhoneNumber(answer: Answer, type: PhoneBindingType): Promise<string> {
   return toText(toObject(await ask("account/setvalidcode", { form: { ...answer, token: "", type } })).token);
 }
 

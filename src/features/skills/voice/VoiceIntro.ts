@@ -1,5 +1,5 @@
 import { reaction } from "mobx";
-import { AudioPlay, Introduction } from "../../../kit/voice/AudioPlay";
+import { AudioPlay, VoiceIntroduction } from "../../../kit/voice/AudioPlay";
 import type { Entry } from "../../../toolkit/PageStack";
 import type { SafePromise } from "../../../toolkit/SafePromise";
 import { runAfter } from "../../../toolkit/timers";
@@ -9,10 +9,10 @@ const loud = ["/room", "/phone"];
 
 /** A companion's spoken introduction. Starts by itself, and goes on under one page opened from here. */
 export class VoiceIntro {
-  readonly introduction: Introduction;
+  readonly introduction: VoiceIntroduction;
 
   constructor(url: string, seconds: number, entry: Pick<Entry, "pagesAbove">, life: AbortSignal) {
-    this.introduction = new Introduction(url, seconds);
+    this.introduction = new VoiceIntroduction(url, seconds);
     life.addEventListener("abort", this.pause, { once: true });
     const isAway = () => entry.pagesAbove.length > 1 || entry.pagesAbove.some(({ name }) => loud.includes(name));
     reaction(isAway, (away) => away && this.pause(), { signal: life });

@@ -6,12 +6,12 @@ import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
 import { Picture } from "../../../kit/pictures/Picture";
 import { sharedElementProps } from "../../../toolkit/sharedElement";
 import { R } from "../R";
-import { heightOf } from "./columnsOf";
+import { heightRatioOf } from "./columnsOf";
 import css from "./VideoScreen.module.css";
 
 export function VideoCover({ video, onTap }: { video: VideoInfo; onTap(video: VideoInfo): void }) {
   const { cover, icon, name, viewNum } = video;
-  const style = { aspectRatio: 1 / heightOf(video) };
+  const style = { aspectRatio: 1 / heightRatioOf(video) };
   return (
     <div className={css.cell}>
       <button

@@ -2,7 +2,7 @@ import { makeAutoObservable, runInAction } from "mobx";
 import type { VideoInfo } from "../../../base/media/VideoInfo";
 import { stack } from "../../../toolkit/stack";
 import { sleep } from "../../../toolkit/timers";
-import { openFeed } from "../videoApi";
+import { createVideoFeed } from "../videoApi";
 import { columnsOf } from "./columnsOf";
 
 /** The feed as a grid of covers. */
@@ -16,7 +16,7 @@ export class VideoModel {
 
   constructor(life: AbortSignal) {
     this.#life = life;
-    this.feed = openFeed(life);
+    this.feed = createVideoFeed(life);
     makeAutoObservable(this, { feed: false }, { autoBind: true });
   }
 

@@ -9,7 +9,7 @@ import type { Entry } from "../../../toolkit/PageStack";
 import { PullToRefresh } from "../../../toolkit/PullToRefresh";
 import { VirtualList } from "../../../toolkit/VirtualList";
 import { R } from "../R";
-import { Header } from "./Header";
+import { PullHint } from "./PullHint";
 import { VideoCover } from "./VideoCover";
 import { VideoGridFooter } from "./VideoGridFooter";
 import { VideoModel } from "./VideoModel";
@@ -34,7 +34,7 @@ const Feed = observer(function Feed({ model }: { model: VideoModel }) {
   if (answer.is === "loading") return <Loading />;
   if (answer.is === "failed") return <ErrorData message={answer.text} onTap={reload} />;
   return (
-    <PullToRefresh refreshing={isOpen} onRefresh={refresh} sign={(isEnough) => <Header pulled={pulled} isEnough={isEnough} />}>
+    <PullToRefresh refreshing={isOpen} onRefresh={refresh} sign={(isEnough) => <PullHint pulled={pulled} isEnough={isEnough} />}>
       {answer.value.length > 0 ? (
         <div className={css.wall}>
           {columns.map((videos, at) => (

@@ -5,7 +5,7 @@ import type { VideoInfo } from "../../../base/media/VideoInfo";
 import { toSerial } from "../../../base/read";
 import type { Entry } from "../../../toolkit/PageStack";
 import type { VideoPlayArgs } from "../register";
-import { openFeed, reportPlayEvent } from "../videoApi";
+import { createVideoFeed, reportPlayEvent } from "../videoApi";
 
 /** Videos over the whole screen, one at a time. */
 export class VideoPlayModel {
@@ -19,7 +19,7 @@ export class VideoPlayModel {
   constructor(readonly entry: Entry<VideoPlayArgs>) {
     const { videos, feed, index } = entry.args;
     this.#given = videos;
-    this.#feed = videos ? undefined : (feed ?? openFeed(entry.life));
+    this.#feed = videos ? undefined : (feed ?? createVideoFeed(entry.life));
     makeAutoObservable(this, { entry: false }, { autoBind: true });
     const start = () => this.selectPage(`${(this.videos[index] ?? this.videos.at(-1))?.vid}`);
     when(() => this.videos.length > 0, start, { signal: entry.life });

@@ -10,9 +10,9 @@ import { animateSharedElement } from "../../../toolkit/sharedElement";
 import { watchPull } from "../../../toolkit/watchPull";
 import { R } from "../R";
 import type { VideoPlayArgs } from "../register";
-import { Film } from "./Film";
 import { VideoPlayModel } from "./VideoPlayModel";
 import css from "./VideoPlayScreen.module.css";
+import { VideoSlide } from "./VideoSlide";
 
 export const open = (entry: Entry<VideoPlayArgs>) => new VideoPlayModel(entry);
 
@@ -54,7 +54,10 @@ export const View = observer(function VideoPlayScreen({ model }: { model: VideoP
 
 const Films = observer(function Films({ model }: { model: VideoPlayModel }) {
   const { videos, vid, turn, selectPage } = model;
-  const pages = videos.map((video, at) => ({ name: `${video.vid}`, draw: () => <Film model={model} video={video} at={at} /> }));
+  const pages = videos.map((video, at) => ({
+    name: `${video.vid}`,
+    draw: () => <VideoSlide model={model} video={video} at={at} />,
+  }));
   return <Pager pages={pages} at={`${vid}`} onTurn={turn} onSettle={selectPage} />;
 });
 

@@ -2,7 +2,7 @@ import { observer } from "mobx-react-lite";
 import { useDeferredValue } from "react";
 import { formatDate } from "../../../base/words/times";
 import type { BagItem } from "../../../kit/bag/BagItem";
-import { couponWorth } from "../../../kit/bag/couponText";
+import { couponValueText } from "../../../kit/bag/couponText";
 import { countText, GoodsCell } from "../../../kit/bag/GoodsCell";
 import grid from "../../../kit/bag/GoodsGrid.module.css";
 import { ErrorData } from "../../../kit/loading/ErrorData";
@@ -30,7 +30,7 @@ export const BagTab = observer(function BagTab({ model }: { model: VipBagModel }
             image={item.image}
             name={item.name}
             badge={item.count > 1 && item.type !== "exp" && countText(item.count)}
-            tag={item.type === "coupon" && <Coupon>{couponWorth(item)}</Coupon>}
+            tag={item.type === "coupon" && <Coupon>{couponValueText(item)}</Coupon>}
             isChosen={item === chosen}
             onTap={() => model.choose(item)}
           >

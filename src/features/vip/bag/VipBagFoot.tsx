@@ -6,7 +6,7 @@ import { bottomBarRef } from "../../../toolkit/bottomBar";
 import foot from "../Foot.module.css";
 import { R } from "../R";
 import type { VipBagModel } from "./VipBagModel";
-import { type VipBagAction, vipFoot } from "./vipFoot";
+import { type VipBagAction, vipBagActionsFor } from "./vipBagActionsFor";
 
 const labels: Record<VipBagAction, Parameters<typeof R.string>[0]> = {
   send: "send",
@@ -18,7 +18,7 @@ const labels: Record<VipBagAction, Parameters<typeof R.string>[0]> = {
 
 export const VipBagFoot = observer(function VipBagFoot({ model, item }: { model: VipBagModel; item: BagItem }) {
   const { doing, count, setCount } = model;
-  const shown = vipFoot(item);
+  const shown = vipBagActionsFor(item);
   if (!shown) return null;
   const { text, note, isCounted, acts } = shown;
   return (

@@ -8,9 +8,9 @@ import type { Query } from "../../../kit/loading/Query";
 import type { Entry } from "../../../toolkit/PageStack";
 import type { SafePromise } from "../../../toolkit/SafePromise";
 import { stack } from "../../../toolkit/stack";
-import type { VipTabName } from "../VipModel";
+import type { VipTabName } from "../MallModel";
 import type { Mall } from "../vipApi";
-import { type VipBagAction, vipFoot } from "./vipFoot";
+import { type VipBagAction, vipBagActionsFor } from "./vipBagActionsFor";
 
 /** The chosen thing in the bag, and what is done with it. */
 export class VipBagModel {
@@ -46,7 +46,7 @@ export class VipBagModel {
   /** How many are used at once; 1 for a thing without a stepper. */
   get count() {
     const { item } = this;
-    return item && vipFoot(item)?.isCounted ? Math.max(1, Math.min(this.wanted, item.count)) : 1;
+    return item && vipBagActionsFor(item)?.isCounted ? Math.max(1, Math.min(this.wanted, item.count)) : 1;
   }
 
   choose(item: BagItem) {

@@ -1,6 +1,6 @@
 import { makeAutoObservable, reaction } from "mobx";
 import type { BoxGrade } from "../../../../wire/gifts";
-import { boxKeyCid, gradeOf } from "../../../kit/bag/BagItem";
+import { boxGradeOf, boxKeyCid } from "../../../kit/bag/BagItem";
 import { openBoxes } from "../../../kit/bag/bagApi";
 import { boxKeyName, missingKeysPurchase, noBoxesText } from "../../../kit/bag/missingKeysPurchase";
 import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
@@ -34,7 +34,7 @@ export class BoxModel {
   constructor({ args: { cid, balance }, life, close }: Entry<BoxArgs>) {
     this.cid = cid;
     this.#balance = balance;
-    this.grade = gradeOf({ cid }) ?? "gold";
+    this.grade = boxGradeOf({ cid }) ?? "gold";
     this.countdown = new Countdown(life);
     this.detail = new Query(life, async (signal) => {
       const detail = await loadBox(cid, signal);

@@ -5,9 +5,9 @@ import { Toast } from "../../../kit/dialogs/Toast";
 import { AsyncAction } from "../../../kit/loading/AsyncAction";
 import type { Query } from "../../../kit/loading/Query";
 import { R } from "../R";
-import type { Mall, ShopGood } from "../vipApi";
+import type { Mall, ShopItem } from "../vipApi";
 
-export const mostAtOnce = 999;
+export const maxPurchaseCount = 999;
 
 /** What the user is about to buy. */
 export class ShopModel {
@@ -32,7 +32,7 @@ export class ShopModel {
   get goods() {
     return this.#mall.value?.goods ?? [];
   }
-  get good(): ShopGood | undefined {
+  get good(): ShopItem | undefined {
     return this.tapped ? this.goods.find(({ cid }) => cid === this.tapped) : this.goods[0];
   }
   get balance() {
@@ -43,12 +43,12 @@ export class ShopModel {
     this.tapped = cid;
   }
   setCount(count: number) {
-    this.count = Math.max(1, Math.min(count, mostAtOnce));
+    this.count = Math.max(1, Math.min(count, maxPurchaseCount));
   }
 }
 
 /** `money` is the sum without the coupon, which the service takes off. */
-function purchaseOf({ cid, price, coupon }: ShopGood, count: number) {
+function purchaseOf({ cid, price, coupon }: ShopItem, count: number) {
   const { id, off } = coupon?.isUsable ? coupon : { id: 0, off: 0 };
   return {
     type: "shop-buy",

@@ -10,8 +10,8 @@ import { Coupon } from "../../../kit/pay/Coupon";
 import { bottomBarRef } from "../../../toolkit/bottomBar";
 import foot from "../Foot.module.css";
 import { R } from "../R";
-import type { ShopGood } from "../vipApi";
-import { mostAtOnce, type ShopModel } from "./ShopModel";
+import type { ShopItem } from "../vipApi";
+import { maxPurchaseCount, type ShopModel } from "./ShopModel";
 import css from "./ShopTab.module.css";
 
 export const ShopTab = observer(function ShopTab({ model }: { model: ShopModel }) {
@@ -40,7 +40,7 @@ export const ShopTab = observer(function ShopTab({ model }: { model: ShopModel }
 const coins = (cents: number) => R.string("shop_price", Math.trunc(cents / 100));
 
 /** The price of a thing. If it is chosen, a usable coupon is taken off. */
-function Price({ good: { price, coupon }, isChosen }: { good: ShopGood; isChosen: boolean }) {
+function Price({ good: { price, coupon }, isChosen }: { good: ShopItem; isChosen: boolean }) {
   const off = isChosen && coupon?.isUsable ? Math.trunc(coupon.off / 100) * 100 : 0;
   if (!off) return coins(price);
   return (
@@ -62,7 +62,7 @@ const Foot = observer(function Foot({ model: { good, count, setCount, balance, b
           {R.string("shop_charge", Number.isInteger(balance / 100) ? (balance / 100).toFixed(1) : balance / 100)}
         </button>
       </div>
-      <QuantityStepper count={count} most={mostAtOnce} onChange={setCount} />
+      <QuantityStepper count={count} most={maxPurchaseCount} onChange={setCount} />
       <Button busy={buy.busy} onTap={buy.run}>
         {R.string("buy")}
       </Button>

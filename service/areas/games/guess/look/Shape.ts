@@ -1,4 +1,4 @@
-import type { Dot } from "./spread";
+import type { Dot } from "./sampleDots";
 
 /** Half the side of the square in which shapes are compared, in units of their size, and its cells in a row. */
 const half = 2.5;

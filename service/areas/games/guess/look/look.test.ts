@@ -3,7 +3,7 @@ import type { Segment } from "../../../../../wire/trace/Trace";
 import { seededRandom } from "../../../../world/seededRandom";
 import { sketch } from "../sketch";
 import drawn from "./drawn.txt?raw";
-import { ideaOf, unlikeness } from "./ideas";
+import { pickBotGuess, unlikeness } from "./pickBotGuess";
 
 /** Drawings made by a person, good, simple and clumsy ones: "simple 房子 …". */
 const drawings = drawn
@@ -31,7 +31,7 @@ test("scribbles are rarely taken for a word, and a dot or an empty board never",
   const scribble = () => stroke(Array.from({ length: 60 }, () => [luck.next() * 358, luck.next() * 276]));
   for (let round = 0; round < 10; round++) {
     const seen = unlikeness([scribble()]);
-    const ideas = Array.from({ length: 100 }, (_, at) => ideaOf(seen, at / 100)).filter(Boolean);
+    const ideas = Array.from({ length: 100 }, (_, at) => pickBotGuess(seen, at / 100)).filter(Boolean);
     expect(ideas.length).toBeLessThan(50);
   }
   expect([unlikeness([]), unlikeness([stroke([[9, 9]])])]).toEqual([new Map(), new Map()]);

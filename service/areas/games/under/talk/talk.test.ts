@@ -3,7 +3,7 @@ import type { UndercoverStatement } from "../state";
 import { wordPairs } from "../words";
 import { clueScore } from "./clueScore";
 import typed from "./freelyTyped.txt?raw";
-import { hearClues } from "./hearClues";
+import { parseClues } from "./parseClues";
 import { beliefOf, likeliestUnder } from "./suspicions";
 
 const names = ["阿柚", "北岛", "桃桃", "熊猫不吃竹"];
@@ -22,7 +22,7 @@ test.each<[string, string[]]>([
   ["1号加油", []],
   ["？？", []],
 ])("hearClues reads %s", (line, heard) => {
-  expect(hearClues(line, names).map(({ about, text }) => (about < 0 ? text : `${about + 1} ${text}`))).toEqual(heard);
+  expect(parseClues(line, names).map(({ about, text }) => (about < 0 ? text : `${about + 1} ${text}`))).toEqual(heard);
 });
 
 test("clues to one word sound odd to a player with the other one, and clues to both words to nobody", () => {

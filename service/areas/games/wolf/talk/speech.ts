@@ -4,8 +4,8 @@ import type { WolfMode } from "../roles";
 import type { Wolf } from "../Wolf";
 import { type Claim, contradictions } from "./claims";
 import quietText from "./quiet.txt?raw";
+import { smallTalkSlotsFor, speakersOf } from "./smallTalkSlotsFor";
 import { likeliestWolves, seerAmong, seersFor, type WolfKnowledge } from "./suspicions";
-import { speakersOf, todayFor } from "./today";
 import { wolfKnowledgeOf } from "./wolfKnowledgeOf";
 
 const luck = seededRandom("wolf speech");
@@ -13,7 +13,7 @@ const number = (seat: number) => `${seat + 1}号`;
 const names = { seer: "预言家", witch: "女巫", hunter: "猎人", guard: "守卫", popular: "平民", wolf: "平民" } as const;
 
 /** The knowledge that a player pretends to have. A wolf acts as if he knew only himself. */
-export const playedView = (wolf: Wolf, seat: number): WolfKnowledge => {
+export const pretendedKnowledge = (wolf: Wolf, seat: number): WolfKnowledge => {
   const { roles, said, ballots, innocent } = wolf.state;
   if (roles[seat] !== "wolf") return wolfKnowledgeOf(wolf, seat);
   const known = new Map([seat, ...innocent].map((one) => [one, "good"] as const));
@@ -93,7 +93,7 @@ function reasonsFor(view: WolfKnowledge, suspect: number, hasSpoken: boolean): s
   ];
 }
 
-/** Texts for players who have no news. `todayFor` fills the slots. */
+/** Texts for players who have no news. `smallTalkSlotsFor` fills the slots. */
 const quiet = quietText.trim().split("\n");
 
 const openings = [
@@ -117,7 +117,7 @@ export function speechesOf(wolf: Wolf, seat: number): string[] {
   const { roles, said, phase, count, mode, saved } = wolf.state;
   const role = roles[seat] ?? "popular";
   const others = wolf.living.filter((one) => one !== seat);
-  const today = todayFor(wolf, seat);
+  const today = smallTalkSlotsFor(wolf, seat);
   const smallTalk = mixed(quiet.filter((line) => canFill(line, today))).map((line) => fillText(line, today));
   const news = role === "seer" && tellSeen(wolf, seat);
   if (news) return [news, ...smallTalk];
@@ -132,7 +132,7 @@ export function speechesOf(wolf: Wolf, seat: number): string[] {
     return [`${number(accuser.by)}在骗人，我是${name}，投我就亏了`, `我真是${name}，${number(accuser.by)}才有问题`, ...smallTalk];
   if (luck.next() < (role === "wolf" ? 0.45 : 0.2))
     return mixed(openings).map((line) => line.replace("%1", role === "wolf" ? luck.pickFrom(masksIn(mode)) : name));
-  const view = playedView(wolf, seat);
+  const view = pretendedKnowledge(wolf, seat);
   const suspect = suspectOf(view, others);
   if (suspect === undefined || luck.next() < 0.2) return smallTalk;
   return [...reasonsFor(view, suspect, speakersOf(wolf).includes(suspect)), ...smallTalk];

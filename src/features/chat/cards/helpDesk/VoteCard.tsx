@@ -1,6 +1,6 @@
 import { observer } from "mobx-react-lite";
 import { useEffect, useState } from "react";
-import { type VoteExtra, votes } from "../../../../../wire/cards";
+import { helpRatings, type VoteExtra } from "../../../../../wire/cards";
 import type { UnknownFields } from "../../../../../wire/replies";
 import { fromJson, oneOf, toObject, toText } from "../../../../base/read";
 import { AsyncAction } from "../../../../kit/loading/AsyncAction";
@@ -18,7 +18,7 @@ export const View = observer(function VoteCard({ data: sid, message }: { data: s
   useEffect(() => {
     if (!message.inlineExtra) refreshVote(message).catch(() => {}); // after a failure the buttons stay
   }, [message]);
-  const ok = oneOf(votes, toObject(fromJson(message.inlineExtra)).ok);
+  const ok = oneOf(helpRatings, toObject(fromJson(message.inlineExtra)).ok);
   return (
     <>
       <p>{R.string("please_evaluate_our_service")}</p>

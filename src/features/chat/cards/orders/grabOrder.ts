@@ -6,7 +6,7 @@ import type { MessageContent } from "../../../../link/im/MessageContent";
 import { saveMessageAnswer } from "../../../../link/im/saveMessageAnswer";
 import { abortIfLeft } from "../../../../toolkit/abortIfLeft";
 import { sleep } from "../../../../toolkit/timers";
-import { checkOrders, claimOrder } from "../cardsApi";
+import { claimOrder, loadOrderStates } from "../cardsApi";
 import { R } from "../R";
 
 /** Whether the user has tapped the offer, and the last known state of its order. 0: open. */
@@ -25,7 +25,7 @@ export async function refreshGrabState(message: MessageContent, order: Serial) {
   const cards = (asked = new Map([[message, order]]));
   await sleep(50);
   asked = undefined;
-  const states = new Map((await checkOrders([...new Set(cards.values())])).map(({ id, state }) => [id, state]));
+  const states = new Map((await loadOrderStates([...new Set(cards.values())])).map(({ id, state }) => [id, state]));
   for (const [message, order] of cards) {
     const state = states.get(order) ?? 0;
     if (state > 0) await keep(message, state);

@@ -1,5 +1,5 @@
 import { action, observable } from "mobx";
-import { hasBegun } from "../../../../../wire/orderSteps";
+import { isStartSettled } from "../../../../../wire/orderSteps";
 import type { Serial } from "../../../../../wire/requestSchema";
 import { Config, setting } from "../../../../base/phone/Config";
 import { fromJson, toBool, toInt, toObject } from "../../../../base/read";
@@ -35,7 +35,7 @@ export function currentOrderAnswer(order: Serial, message: MessageContent): Orde
   // with a stored answer, the refusal was for an earlier request
   const isRefused = state === "service_reject" && !(order in read());
   const ok = state === "service_accept";
-  return storedOrderAnswer(order, message) ?? { ok, result: ok || isRefused ? 2 : hasBegun(state) ? 0 : 1 };
+  return storedOrderAnswer(order, message) ?? { ok, result: ok || isRefused ? 2 : isStartSettled(state) ? 0 : 1 };
 }
 
 const know = action((order: Serial, state: Order["state"]) => void states.set(order, state));
@@ -54,5 +54,5 @@ export async function answerOrderRequest({ messageId, sentTime }: MessageContent
 
 /** Loads the order's state until the order has begun, which may happen on another phone or without an answer. */
 export async function refreshOrderState(order: Serial) {
-  if (!hasBegun(states.get(order) ?? "service_god")) know(order, (await loadOrder(order, "detail")).state);
+  if (!isStartSettled(states.get(order) ?? "service_god")) know(order, (await loadOrder(order, "detail")).state);
 }

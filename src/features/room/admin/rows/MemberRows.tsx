@@ -5,9 +5,9 @@ import { PersonBadges } from "../../../../kit/people/PersonBadges";
 import { PersonRow } from "../../../../kit/people/PersonRow";
 import type { Banned, RoomVisitor } from "../adminApi";
 import { R } from "../R";
+import { memberActionsFor, showBannedMenu, showManagerMenu, showMemberMenu } from "./rowMenus";
 import type { AdminRowProps } from "./rows";
 import css from "./rows.module.css";
-import { offersForMember, tapBanned, tapManager, tapMember } from "./taps";
 
 const roles = { createor: "room_owner", admin: "room_manage" } as const;
 
@@ -21,12 +21,14 @@ function Badges({ of }: { of: RoomVisitor }) {
 }
 
 export const OnlineRow = observer(function OnlineRow({ row, model }: AdminRowProps<RoomVisitor>) {
-  const isOffered = offersForMember(model, row).length > 0; // a row without actions, mostly the user's own, opens no menu
-  return <PersonRow who={row} size={50} line={<Badges of={row} />} {...(isOffered && { onTap: () => tapMember(model, row) })} />;
+  const isOffered = memberActionsFor(model, row).length > 0; // a row without actions, mostly the user's own, opens no menu
+  return (
+    <PersonRow who={row} size={50} line={<Badges of={row} />} {...(isOffered && { onTap: () => showMemberMenu(model, row) })} />
+  );
 });
 
 export const ManagerRow = observer(function ManagerRow({ row, model }: AdminRowProps<RoomVisitor>) {
-  return <PersonRow who={row} size={50} line={<Badges of={row} />} onTap={() => tapManager(model, row)} />;
+  return <PersonRow who={row} size={50} line={<Badges of={row} />} onTap={() => showManagerMenu(model, row)} />;
 });
 
 const day = 86_400;
@@ -42,7 +44,7 @@ export const BannedRow = observer(function BannedRow({ row, model }: AdminRowPro
       size={50}
       line={<NumText>{formatDateV1(row.since)}</NumText>}
       end={<span className={css.term}>{termOf(row.seconds)}</span>}
-      onTap={() => tapBanned(model, row)}
+      onTap={() => showBannedMenu(model, row)}
     />
   );
 });

@@ -1,12 +1,12 @@
 import type { ComponentType } from "react";
-import type { Placed, RoomAdminModel } from "../RoomAdminModel";
+import type { IndexedRow, RoomAdminModel } from "../RoomAdminModel";
 import type { AdminTabName } from "../tabsFor";
 import { ActRow, TipRow } from "./LogRows";
 import { BannedRow, ManagerRow, OnlineRow } from "./MemberRows";
 import { GuardRow, NobleVisitorRow, PairRow, RankedRow } from "./RankRows";
 
 export interface AdminRowProps<Row> {
-  row: Row & Placed;
+  row: Row & IndexedRow;
   model: RoomAdminModel;
 }
 

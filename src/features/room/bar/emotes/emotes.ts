@@ -1,4 +1,4 @@
-import { castLot } from "../../../../../wire/lots";
+import { rollEmote } from "../../../../../wire/randomEmotes";
 import { type RoomEmote, roomEmotes } from "../../../../../wire/roomEmotes";
 import { Session } from "../../../../base/session/Session";
 import type { ChatRoomData } from "../../session/ChatRoomData";
@@ -17,7 +17,7 @@ export const emoteExtra = (room: ChatRoomData, { key, duration }: RoomEmote) => 
   emote: key,
   emote_sender: Session.uid,
   emote_position: placeOf(room),
-  emote_data: castLot(key),
+  emote_data: rollEmote(key),
   duration,
   now: room.socket.timestamp,
 });

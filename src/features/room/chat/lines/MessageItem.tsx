@@ -1,6 +1,6 @@
 import type { CSSProperties } from "react";
 import { toInt, toText } from "../../../../base/read";
-import { writeHeld } from "../../../../device/clipboard";
+import { writeClipboardInLongPress } from "../../../../device/clipboard";
 import { showError, Toast } from "../../../../kit/dialogs/Toast";
 import { TitleBadge } from "../../../../kit/marks/TitleBadge";
 import { VipBadge } from "../../../../kit/marks/VipBadge";
@@ -11,8 +11,8 @@ import type { ChatRoomData } from "../../session/ChatRoomData";
 import type { RoomMessage } from "../../session/RoomMessage";
 import { R } from "../R";
 import css from "./MessageItem.module.css";
-import { tapOf } from "./tapOf";
-import { type MessageBadge, mountPictureOf, type Writing, writingOf } from "./writingOf";
+import { type MessageBadge, type MessageParts, messagePartsOf, mountPictureOf } from "./messagePartsOf";
+import { messageTapHandler } from "./messageTapHandler";
 
 interface Props {
   room: ChatRoomData;
@@ -23,9 +23,9 @@ interface Props {
 export function MessageItem({ room, message }: Props) {
   const { Line, name } = room.played ?? {};
   if (Line && toText(message.extra.type).toLowerCase() === name) return <Line message={message} />;
-  const { lead, badges = [], words, emote, gift } = writingOf(message);
+  const { lead, badges = [], words, emote, gift } = messagePartsOf(message);
   if (!words.some(({ text }) => text)) return null;
-  const onClick = tapOf(room, message);
+  const onClick = messageTapHandler(room, message);
   const copies = message.type === "message" && message.user?.uid;
   return (
     <div
@@ -57,7 +57,7 @@ export function MessageItem({ room, message }: Props) {
   );
 }
 
-const copy = (text: string) => writeHeld(text).then(() => Toast.show(R.string("room_msg_copied")), showError);
+const copy = (text: string) => writeClipboardInLongPress(text).then(() => Toast.show(R.string("room_msg_copied")), showError);
 
 const guards = ["qr_radio_1.png", "qr_radio_2.png", "qr_radio_3.png"] as const;
 
@@ -79,7 +79,7 @@ const drawn: Record<MessageBadge, (message: RoomMessage, room: ChatRoomData) => 
 };
 
 /** A gift's picture and count. It reaches above and below its message. */
-const Gift = ({ picture, count }: NonNullable<Writing["gift"]>) => (
+const Gift = ({ picture, count }: NonNullable<MessageParts["gift"]>) => (
   <span className={css.gift}>
     {picture ? (
       <CachedNetworkImage imageUrl={picture} width={60} fit="contain" />

@@ -1,6 +1,6 @@
 import { toInt, toText } from "../../../../base/read";
 import { getVipColor } from "../../../../base/words/getVipColor";
-import { mountPictureOf } from "../lines/writingOf";
+import { mountPictureOf } from "../lines/messagePartsOf";
 import { R } from "../R";
 
 const boards = { top_week: "room_rank_week", top_month: "room_rank_month", top: "room_rank_total" } as const;

@@ -12,13 +12,13 @@ import type { ChatRoomData } from "../../session/ChatRoomData";
 import type { RoomBarButton, RoomGame } from "../../session/games";
 import { latestGameId } from "../../session/latestGameId";
 import type { RoomPosition } from "../../session/records";
-import { announceGuess } from "./announceGuess";
 import type { DrawingTool } from "./board/ControlBar";
 import { Sketch } from "./board/Sketch";
 import { guessApi, loadWords, type Word } from "./guessApi";
 import { guessControls } from "./guessControls";
 import { R } from "./R";
 import { readGuess, readGuessPlayer } from "./records";
+import { registerGuessEvents } from "./registerGuessEvents";
 
 /** The fields of the room's state that concern the board. */
 interface Shown {
@@ -71,7 +71,7 @@ export class GuessGame implements RoomGame {
       this.#isBack = true;
     };
     room.events.addListener("room.line", beginLine, life);
-    announceGuess(this, life);
+    registerGuessEvents(this, life);
   }
 
   get game() {

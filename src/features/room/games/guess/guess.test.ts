@@ -4,7 +4,7 @@ import { Events } from "../../../../base/events";
 import type { RoomEvents } from "../../session/events";
 import { readRoomSeat, upsertRecord } from "../../session/records";
 import { Sketch } from "./board/Sketch";
-import { topOf } from "./players/topOf";
+import { bubbleOf } from "./players/bubbleOf";
 import { readGuess, readGuessPlayer } from "./records";
 import { ResultModel } from "./results/ResultModel";
 
@@ -31,7 +31,7 @@ test.each([
   ["drawing", { guess: "+3", isRight: true }, "+3", "right"],
   ["drawing", {}, undefined, undefined],
 ] as const)("what stands over a player while %s: %o", (phase, player, text, look) => {
-  expect(topOf(phase, { role: "guesser", guess: "", isRight: false, ...player })).toEqual(text ? { text, look } : {});
+  expect(bubbleOf(phase, { role: "guesser", guess: "", isRight: false, ...player })).toEqual(text ? { text, look } : {});
 });
 
 function sketch() {

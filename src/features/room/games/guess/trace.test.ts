@@ -1,7 +1,7 @@
 import { gzipSync } from "fflate";
 import { expect, test } from "vitest";
+import { minDrawingSeconds } from "../../../../../wire/trace/minDrawingSeconds";
 import { packTrace, unpackTrace } from "../../../../../wire/trace/packed";
-import { secondsFor } from "../../../../../wire/trace/secondsFor";
 import type { Point, Trace } from "../../../../../wire/trace/Trace";
 import { TraceCodec } from "../../../../../wire/trace/TraceCodec";
 import { readTrace, writeTrace } from "../../../../../wire/trace/written";
@@ -88,7 +88,7 @@ test("a drawing with a false length, or one that would fill the memory, is refus
 test("the quickest scribble takes no longer than its turn, but drawings that would freeze a phone do", () => {
   const size = { width: 358, height: 276 };
   const secondsOf = (length: number, place: (at: number) => Point, strokeWidth = 18) =>
-    secondsFor({
+    minDrawingSeconds({
       size,
       segments: [{ op: "draw", strokeWidth, color: 0, points: Array.from({ length }, (_, at) => place(at)) }],
     });

@@ -6,10 +6,10 @@ import { ConfirmDialog } from "../../../../kit/dialogs/ConfirmDialog";
 import { anySignal } from "../../../../toolkit/anySignal";
 import type { ChatRoomData } from "../../session/ChatRoomData";
 import type { RoomGame } from "../../session/games";
-import { type Content, kindFor, openContent } from "./contents";
+import { type Content, createContent, kindFor } from "./contents";
 import { jubenApi, type SearchTurn } from "./jubenApi";
 import { R } from "./R";
-import { byRole, isBeforeStart, readScript, type Script, shownStep } from "./records";
+import { isBeforeStart, readScript, type Script, shownStep, sortByRole } from "./records";
 
 /** The script game as one visitor sees it. It fills the page. */
 export class JubenGame implements RoomGame {
@@ -44,7 +44,7 @@ export class JubenGame implements RoomGame {
     this.#step.abort();
     this.#step = new AbortController();
     const signal = anySignal(life, this.#step.signal);
-    runInAction(() => (this.content = kind && openContent(kind, this, signal)));
+    runInAction(() => (this.content = kind && createContent(kind, this, signal)));
   }
 
   get step() {
@@ -71,7 +71,7 @@ export class JubenGame implements RoomGame {
   /** The seats in the order in which they stand above the page. */
   get seats() {
     const { positions } = this.room;
-    return this.script && this.isRunning ? byRole(positions, this.script.roles) : positions;
+    return this.script && this.isRunning ? sortByRole(positions, this.script.roles) : positions;
   }
 
   takeRole(id: number) {

@@ -4,11 +4,11 @@ import { Avatar } from "../../../../kit/people/Avatar";
 import { Picture } from "../../../../kit/pictures/Picture";
 import { seatPictureRef } from "../../seats/getPointByUid";
 import type { RoomPosition } from "../../session/records";
+import { handleJubenSeatTap } from "./handleJubenSeatTap";
 import type { JubenGame } from "./JubenGame";
 import { R } from "./R";
 import css from "./Seats.module.css";
-import { type JubenSeatBadge, seatFor } from "./seatFor";
-import { tapJubenSeat } from "./tapJubenSeat";
+import { type JubenSeatBadge, seatLookFor } from "./seatLookFor";
 
 export const Seats = observer(function Seats({ game }: { game: JubenGame }) {
   return (
@@ -33,7 +33,7 @@ const words = {
 } as const satisfies Record<JubenSeatBadge, string>;
 
 const Seat = observer(function Seat({ game, seat }: { game: JubenGame; seat: RoomPosition }) {
-  const { name, icon, badge, isOwn } = seatFor(game, seat);
+  const { name, icon, badge, isOwn } = seatLookFor(game, seat);
   const tap = useAsyncAction();
   const speaks = seat.uid > 0 && game.room.voice.speakers.has(seat.uid);
   return (
@@ -42,7 +42,7 @@ const Seat = observer(function Seat({ game, seat }: { game: JubenGame; seat: Roo
         type="button"
         aria-label={badge ? `${name} ${R.string(words[badge])}` : name}
         data-speaks={speaks}
-        onClick={() => tap.run(() => tapJubenSeat(game, seat))}
+        onClick={() => tap.run(() => handleJubenSeatTap(game, seat))}
       >
         <span ref={seatPictureRef(seat.position)} className={css.face}>
           {icon === undefined ? (

@@ -25,7 +25,7 @@ import { ReadingProgress } from "./ReadingProgress";
 import { isBeforeStart } from "./records";
 
 /** The content of a step with a text to read. */
-export class Reading {
+export class ReadingModel {
   readonly text: Query<string>;
 
   constructor(
@@ -38,7 +38,7 @@ export class Reading {
 }
 
 /** The content of a step in which places are searched. */
-export class Searching {
+export class SceneSearchModel {
   readonly scene: Query<Scene>;
   readonly search: AsyncAction<[sid: number]>;
 
@@ -62,7 +62,7 @@ export class Searching {
 }
 
 /** The content of the vote: its questions, and the user's choices until he sends them. */
-export class Voting {
+export class VoteModel {
   /** The chosen options by question, in the order in which the user first touched them. */
   readonly picks: Map<number, number[]>;
   readonly questions: Query<Awaited<ReturnType<typeof loadVoteInfo>>>;
@@ -109,12 +109,13 @@ function result({ room, script }: JubenGame, life: AbortSignal) {
 const models = {
   intro: ({ jid }: Where, life: AbortSignal) => new Query(life, (signal) => loadIntro(jid, signal)),
   read: ({ jid, roleId, leftOff }: Where, life: AbortSignal) =>
-    new Reading(leftOff, life, (signal) => loadRoleStory(jid, roleId, signal)),
-  public: ({ jid, leftOff }: Where, life: AbortSignal) => new Reading(leftOff, life, (signal) => loadPublicStory(jid, signal)),
+    new ReadingModel(leftOff, life, (signal) => loadRoleStory(jid, roleId, signal)),
+  public: ({ jid, leftOff }: Where, life: AbortSignal) =>
+    new ReadingModel(leftOff, life, (signal) => loadPublicStory(jid, signal)),
   meeting: ({ jid, roleId, leftOff }: Where, life: AbortSignal) =>
-    new Reading(leftOff, life, (signal) => loadRoleMeeting(jid, roleId, signal)),
-  scene: ({ game }: Where, life: AbortSignal) => new Searching(game, life),
-  vote: ({ game, leftOff }: Where, life: AbortSignal) => new Voting(game, life, leftOff),
+    new ReadingModel(leftOff, life, (signal) => loadRoleMeeting(jid, roleId, signal)),
+  scene: ({ game }: Where, life: AbortSignal) => new SceneSearchModel(game, life),
+  vote: ({ game, leftOff }: Where, life: AbortSignal) => new VoteModel(game, life, leftOff),
   result: ({ game }: Where, life: AbortSignal) => result(game, life),
 };
 export type ContentKind = keyof typeof models;
@@ -127,7 +128,7 @@ interface Where {
   leftOff: ReadingProgress;
 }
 
-export function openContent(kind: ContentKind, game: JubenGame, life: AbortSignal) {
+export function createContent(kind: ContentKind, game: JubenGame, life: AbortSignal) {
   const { rid, jid, roleId } = game.ownTurn;
   const leftOff = new ReadingProgress(`${rid} ${jid} ${roleId} ${kind}`);
   return { kind, model: models[kind]({ game, jid, roleId, leftOff }, life) } as Content;

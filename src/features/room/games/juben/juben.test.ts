@@ -7,11 +7,11 @@ import { Session } from "../../../../base/session/Session";
 import { Toast } from "../../../../kit/dialogs/Toast";
 import { readRoomSeat, upsertRecord } from "../../session/records";
 import { actionFor } from "./actionFor";
-import { kindFor, Searching } from "./contents";
+import { kindFor, SceneSearchModel } from "./contents";
 import type { JubenGame } from "./JubenGame";
 import { jubenApi } from "./jubenApi";
-import { byRole, readScript, type Script, shownStep } from "./records";
-import { seatFor } from "./seatFor";
+import { readScript, type Script, shownStep, sortByRole } from "./records";
+import { seatLookFor } from "./seatLookFor";
 import { NotesModel } from "./sheets/NotesModel";
 
 const seat = (position: number, uid = position + 1) =>
@@ -57,7 +57,7 @@ test("players sit in the order of their roles, and one without a role before all
   });
   const known = roles.filter(({ position }) => position !== 1);
   expect(
-    byRole(
+    sortByRole(
       [0, 1, 2, 3].map((position) => seat(position)),
       known,
     ).map(({ position }) => position),
@@ -99,9 +99,9 @@ test("the button names the action of a step, and afterwards how many players are
   expect(actionFor(game("publicStory", list, 1))?.text).toBe("完成搜证");
   expect(actionFor(game("vote", list, 1))?.text).toBe("查看详解");
   const shown = game("publicStory", list, 1);
-  expect(seatFor(shown, seat(0))).toMatchObject({ name: "角色1", badge: "done", isOwn: false });
-  expect(seatFor(shown, seat(1, 0))).toMatchObject({ name: "角色2", uid: 2, badge: "left", isOwn: true });
-  expect(seatFor(game("wait", list, 1), seat(1, 0))).toMatchObject({ name: "邀请", uid: 0, icon: undefined });
+  expect(seatLookFor(shown, seat(0))).toMatchObject({ name: "角色1", badge: "done", isOwn: false });
+  expect(seatLookFor(shown, seat(1, 0))).toMatchObject({ name: "角色2", uid: 2, badge: "left", isOwn: true });
+  expect(seatLookFor(game("wait", list, 1), seat(1, 0))).toMatchObject({ name: "邀请", uid: 0, icon: undefined });
 });
 
 test("a refusal shows the service's text, a success the app's own", async () => {
@@ -116,7 +116,7 @@ test("the searches left in one turn are never shown for the next one", async () 
   const count = { total: 3, surplus: 1 };
   const post = vi.spyOn(Xhr, "postJson").mockResolvedValueOnce({ value: { success: true, data: { count, scene: [] } } });
   const game = observable({ turn: 1, ownTurn: { turns: 1 } });
-  const { scene } = new Searching(game as never, new AbortController().signal);
+  const { scene } = new SceneSearchModel(game as never, new AbortController().signal);
   await vi.waitFor(() => expect(scene.value).toEqual({ turn: 1, ...count, scenes: [] }));
   post.mockRejectedValue(new XhrError("Network"));
   runInAction(() => (game.turn = 2));

@@ -93,7 +93,7 @@ export function shownStep({ steps, state }: Pick<Script, "steps" | "state">): Ju
 type Placed = Pick<RoomPosition, "position">;
 
 /** Sorts seats by their roles. A seat without a role moves ahead of all before it, which is no order that `sort` could keep. */
-export function byRole<Seat extends Placed>(seats: readonly Seat[], roles: readonly ScriptRole[]): Seat[] {
+export function sortByRole<Seat extends Placed>(seats: readonly Seat[], roles: readonly ScriptRole[]): Seat[] {
   const placeOf = ({ position }: Placed) => roles.findLast((role) => role.position === position)?.rolePosition;
   const staysBefore = (one: Seat, other: Seat) => {
     const [first, second] = [placeOf(one), placeOf(other)];

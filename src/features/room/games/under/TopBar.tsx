@@ -1,7 +1,7 @@
 import { observer } from "mobx-react-lite";
 import { useAsyncAction } from "../../../../kit/loading/useAsyncAction";
 import { Picture } from "../../../../kit/pictures/Picture";
-import { Paper } from "../../seats/Paper";
+import { SecretNote } from "../../seats/SecretNote";
 import { changeMode } from "./changeMode";
 import { R } from "./R";
 import css from "./TopBar.module.css";
@@ -15,9 +15,9 @@ export const TopBar = observer(function TopBar({ model }: { model: UnderGame }) 
     <div className={css.bar}>
       <Mode model={model} />
       {word && (
-        <Paper key={word} label={R.string("room_your_word")}>
+        <SecretNote key={word} label={R.string("room_your_word")}>
           <strong className={css.word}>{word}</strong>
-        </Paper>
+        </SecretNote>
       )}
       <p className={css.phase}>{phase === "wait" ? R.string("room_ready_step") : R.string("room_which_times_in_wolf", round)}</p>
     </div>

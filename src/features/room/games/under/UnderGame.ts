@@ -9,10 +9,10 @@ import type { ChatRoomData } from "../../session/ChatRoomData";
 import type { RoomBarButton, RoomGame } from "../../session/games";
 import { latestGameId } from "../../session/latestGameId";
 import type { RoomPosition } from "../../session/records";
-import { announceUnder } from "./announceUnder";
 import { menuFor } from "./menuFor";
 import { R } from "./R";
 import { readUnder, readUnderPlayer } from "./records";
+import { registerUnderEvents } from "./registerUnderEvents";
 import { loadWord, underApi } from "./underApi";
 import { underControls } from "./underControls";
 import { underMicrophone } from "./underMicrophone";
@@ -35,7 +35,7 @@ export class UnderGame implements RoomGame {
   ) {
     this.#life = life;
     makeAutoObservable(this, { room: false, game: computedStruct, own: computedStruct }, { autoBind: true });
-    announceUnder(this, life);
+    registerUnderEvents(this, life);
     const ownGame = () => (this.isRunning && this.own?.aid) || "";
     reaction(ownGame, (aid) => this.#loadWord(aid), { signal: life, fireImmediately: true });
     room.events.addListener("room.line", () => this.word || this.#loadWord(ownGame()), life);

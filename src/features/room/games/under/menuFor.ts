@@ -2,7 +2,7 @@ import { Session } from "../../../../base/session/Session";
 import type { MenuItem } from "../../../../kit/dialogs/showMenu";
 import { Toast } from "../../../../kit/dialogs/Toast";
 import { roomApi } from "../../roomApi";
-import { commonSeatCommands } from "../../seatMenu/offersFor";
+import { commonSeatCommands } from "../../seatMenu/seatMenuItems";
 import type { RoomPosition } from "../../session/records";
 import { R } from "./R";
 import { readUnderPlayer } from "./records";

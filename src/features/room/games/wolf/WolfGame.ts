@@ -6,11 +6,11 @@ import { preloadScreen } from "../../../../toolkit/PageStack";
 import type { ChatRoomData } from "../../session/ChatRoomData";
 import type { RoomBarButton, RoomGame } from "../../session/games";
 import type { RoomPosition } from "../../session/records";
-import { announceWolf } from "./announceWolf";
 import { chooseWolfMode } from "./chooseWolfMode";
 import { offerMode } from "./offerMode";
 import { R } from "./R";
 import { readWolf, readWolfPlayer } from "./records";
+import { registerWolfEvents } from "./registerWolfEvents";
 import type { PlayerRole } from "./roles";
 import { wolfControls } from "./wolfControls";
 import { wolfMicrophone } from "./wolfMicrophone";
@@ -53,7 +53,7 @@ export class WolfGame implements RoomGame {
     );
     for (const dialog of dialogs) preloadScreen(dialog); // preloaded, because their countdown starts as soon as they open
     eventCenter.addListener("room.game.wolf.killing", this.hunt, life);
-    announceWolf(this, life);
+    registerWolfEvents(this, life);
     offerMode(this, life);
     const follow = () => room.voice.follow(); // a speech ends with its time, before the service says who speaks next
     reaction(() => this.hasTurn, follow, { signal: life });

@@ -1,7 +1,7 @@
 import { registerScreen } from "../../../../toolkit/PageStack";
 import { registerGame } from "../../session/games";
-import type { Card } from "./dialogs/CardDialog";
-import type { Choice } from "./dialogs/ChoiceModel";
+import type { CardDialogArgs } from "./dialogs/CardDialog";
+import type { ChoiceDialogArgs } from "./dialogs/ChoiceModel";
 import type { RoleBidArgs } from "./dialogs/GrabModel";
 import type { KillDialogArgs } from "./dialogs/KillModel";
 import type { Moment } from "./dialogs/MomentDialog";
@@ -13,8 +13,8 @@ import type { VotesDialogArgs } from "./dialogs/VotesDialog";
 declare module "../../../../toolkit/PageStack" {
   interface Screens {
     "/wolf/grab": { args: RoleBidArgs; gives: undefined };
-    "/wolf/card": { args: Card; gives: undefined };
-    "/wolf/choice": { args: Choice; gives: undefined };
+    "/wolf/card": { args: CardDialogArgs; gives: undefined };
+    "/wolf/choice": { args: ChoiceDialogArgs; gives: undefined };
     "/wolf/kill": { args: KillDialogArgs; gives: undefined };
     "/wolf/news": { args: NewsDialogArgs; gives: undefined };
     "/wolf/votes": { args: VotesDialogArgs; gives: undefined };

@@ -1,6 +1,6 @@
 import type { Serial } from "../../../../../wire/requestSchema";
 import type { WolfAct } from "../../../../../wire/wolf";
-import { knowsOnce } from "../../../../base/deployment";
+import { supportsIdempotency } from "../../../../base/deployment";
 import { toInt, toObject } from "../../../../base/read";
 import { ask } from "../../../../base/requests/ask";
 import { askWithRetry } from "../../../../base/requests/askIdempotent";
@@ -16,7 +16,7 @@ const send = <At extends WolfAct>(path: At, form: FormOf<At>) => askWithRetry(pa
 /** Repeats a choice whose response was lost, if the service detects repeated requests: its dialog has closed. */
 async function insist<Answer>(choose: () => Promise<Answer>): Promise<Answer> {
   const login = loginLife();
-  for (let left = knowsOnce ? 8 : 0; ; left--) {
+  for (let left = supportsIdempotency ? 8 : 0; ; left--) {
     try {
       return await choose();
     } catch (error) {
@@ -48,10 +48,10 @@ export const wolfApi = {
 };
 
 export const loadRole = async (rid: number, cuid: number) =>
-  readSeen(toObject(await insist(() => ask("roomwolf/seerRole", { form: { rid, cuid } }))).role);
+  readSeenRole(toObject(await insist(() => ask("roomwolf/seerRole", { form: { rid, cuid } }))).role);
 
-export function readSeen(seen: unknown) {
+export function readSeenRole(seen: unknown) {
   const { position, role } = toObject(seen);
   return seen ? { position: toInt(position), role: toRole(role) } : undefined;
 }
-export type Seen = NonNullable<ReturnType<typeof readSeen>>;
+export type SeenRole = NonNullable<ReturnType<typeof readSeenRole>>;

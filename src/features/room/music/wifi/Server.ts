@@ -1,5 +1,5 @@
 import { makeAutoObservable } from "mobx";
-import type { IncomingSong, SongEars } from "../../../../device/songServer";
+import type { IncomingSong, SongServerListeners } from "../../../../device/songServer";
 import { showError, Toast } from "../../../../kit/dialogs/Toast";
 import { SongServer } from "../../../../link/SongServer";
 
@@ -10,7 +10,7 @@ export class Server {
   incoming: IncomingSong | undefined = undefined;
 
   /** `onUpload` returns the reason if a file is refused. */
-  constructor(onUpload: SongEars["onUpload"], life: AbortSignal) {
+  constructor(onUpload: SongServerListeners["onUpload"], life: AbortSignal) {
     makeAutoObservable(this, {}, { autoBind: true });
     SongServer.start({ onUpload, onPart: this.follow, onAddress: this.open }).catch((error) => {
       this.open(undefined);

@@ -1,4 +1,4 @@
-import { inkOf, widthOf } from "../../../../../../wire/trace/inkOf";
+import { inkOf, lineWidthOf } from "../../../../../../wire/trace/inkOf";
 import type { Segment, Trace } from "../../../../../../wire/trace/Trace";
 import { toCss } from "./pens";
 
@@ -163,7 +163,7 @@ export class Painter {
     const { width, height } = this.#boardOf(size);
     context.setTransform(this.canvas.width / width, 0, 0, this.canvas.height / height, 0, 0);
     context.globalCompositeOperation = op === "erase" ? "destination-out" : "source-over";
-    Object.assign(context, { lineWidth: widthOf(segment), lineCap: "round", lineJoin: "round" });
+    Object.assign(context, { lineWidth: lineWidthOf(segment), lineCap: "round", lineJoin: "round" });
     context.strokeStyle = op === "erase" ? "#000" : toCss(color);
   }
 }

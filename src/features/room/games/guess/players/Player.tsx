@@ -7,9 +7,9 @@ import type { RoomPosition } from "../../../session/records";
 import type { GuessGame } from "../GuessGame";
 import { R } from "../R";
 import { readGuessPlayer } from "../records";
+import { bubbleOf } from "./bubbleOf";
 import css from "./players.module.css";
 import { TopIndicator } from "./TopIndicator";
-import { topOf } from "./topOf";
 
 interface Props {
   model: GuessGame;
@@ -21,7 +21,7 @@ export const Player = observer(function Player({ model, seat }: Props) {
   const { room, game } = model;
   const player = readGuessPlayer(seat);
   const { uid, role, plays, score } = player;
-  const top = topOf(game.phase, player);
+  const top = bubbleOf(game.phase, player);
   return (
     <li className={css.player}>
       <TopIndicator {...top} />

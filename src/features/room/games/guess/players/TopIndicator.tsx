@@ -1,8 +1,8 @@
+import type { Bubble } from "./bubbleOf";
 import css from "./players.module.css";
-import type { Top } from "./topOf";
 
 /** A bubble over a player's picture. Screen readers get its text from the seat. Keeps its space if empty. */
-export const TopIndicator = ({ text, look }: Partial<Top>) => (
+export const TopIndicator = ({ text, look }: Partial<Bubble>) => (
   <p className={css.top} aria-hidden="true">
     {text && (
       <span key={text} data-look={look}>

@@ -1,7 +1,7 @@
-import { guessLines } from "../../../../../../wire/guess";
+import { guessMessageTypes } from "../../../../../../wire/guess";
 import { oneOf } from "../../../../../base/read";
 import type { RoomMessage } from "../../../session/RoomMessage";
 
 /** Whether a message is a like for the drawing of the last turn. */
 export const isLikeMessage = ({ type, extra }: RoomMessage) =>
-  type === "guess" && oneOf(guessLines, extra.subType) === "thumbsUp";
+  type === "guess" && oneOf(guessMessageTypes, extra.subType) === "thumbsUp";

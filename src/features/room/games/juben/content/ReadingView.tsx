@@ -2,7 +2,7 @@ import { observer } from "mobx-react-lite";
 import { useLayoutEffect, useRef } from "react";
 import { QueryView } from "../../../../../kit/loading/QueryView";
 import { scrollerOf } from "../../../../../toolkit/scrollerOf";
-import type { Reading } from "../contents";
+import type { ReadingModel } from "../contents";
 import type { JubenGame } from "../JubenGame";
 import { R } from "../R";
 import type { ReadingProgress } from "../ReadingProgress";
@@ -13,7 +13,7 @@ import { StepHead } from "./StepHead";
 interface Props {
   game: JubenGame;
   kind: "read" | "public" | "meeting";
-  model: Reading;
+  model: ReadingModel;
 }
 
 export const ReadingView = observer(function ReadingView({ game, kind, model }: Props) {

@@ -2,12 +2,12 @@ import { observer } from "mobx-react-lite";
 import { QueryView } from "../../../../../kit/loading/QueryView";
 import { CachedNetworkImage } from "../../../../../kit/pictures/CachedNetworkImage";
 import { sharedElementProps } from "../../../../../toolkit/sharedElement";
-import type { Searching } from "../contents";
+import type { SceneSearchModel } from "../contents";
 import { R } from "../R";
 import css from "./SceneView.module.css";
 import { StepHead } from "./StepHead";
 
-export const SceneView = observer(function SceneView({ model }: { model: Searching }) {
+export const SceneView = observer(function SceneView({ model }: { model: SceneSearchModel }) {
   const { scene, search } = model;
   return (
     <QueryView of={scene}>

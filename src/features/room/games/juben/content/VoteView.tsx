@@ -1,12 +1,12 @@
 import { observer } from "mobx-react-lite";
 import { QueryView } from "../../../../../kit/loading/QueryView";
-import type { Voting } from "../contents";
+import type { VoteModel } from "../contents";
 import { R } from "../R";
 import { StepHead } from "./StepHead";
 import { VoteQuestion } from "./VoteQuestion";
 import css from "./VoteView.module.css";
 
-export const VoteView = observer(function VoteView({ model }: { model: Voting }) {
+export const VoteView = observer(function VoteView({ model }: { model: VoteModel }) {
   return (
     <QueryView of={model.questions}>
       {(questions) => (
@@ -30,7 +30,7 @@ export const VoteView = observer(function VoteView({ model }: { model: Voting })
 });
 
 interface Props {
-  model: Voting;
+  model: VoteModel;
   qid: number;
   option: { id: number; text: string };
 }

@@ -8,7 +8,7 @@ import { DialogButtons } from "./DialogButtons";
 import { type CountdownArgs, startDialogCountdown } from "./startDialogCountdown";
 import { TimedDialogPage } from "./TimedDialogPage";
 
-export interface Card extends CountdownArgs {
+export interface CardDialogArgs extends CountdownArgs {
   title: string;
   headline: string;
   role: PlayerRole;
@@ -16,7 +16,7 @@ export interface Card extends CountdownArgs {
   isOwn: boolean;
 }
 
-export function open(entry: Entry<Card>) {
+export function open(entry: Entry<CardDialogArgs>) {
   const { isOwn } = entry.args;
   const close = () => entry.close();
   return { args: entry.args, close, whole: startDialogCountdown(entry, close, isOwn) };

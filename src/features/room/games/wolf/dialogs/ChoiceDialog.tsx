@@ -1,11 +1,11 @@
 import { observer } from "mobx-react-lite";
 import type { Entry } from "../../../../../toolkit/PageStack";
-import { type Choice, ChoiceModel } from "./ChoiceModel";
+import { type ChoiceDialogArgs, ChoiceModel } from "./ChoiceModel";
 import { DialogButtons } from "./DialogButtons";
 import { PlayerFace, PlayerGrid } from "./PlayerFace";
 import { Note, TimedDialogPage } from "./TimedDialogPage";
 
-export const open = (entry: Entry<Choice>) => new ChoiceModel(entry);
+export const open = (entry: Entry<ChoiceDialogArgs>) => new ChoiceModel(entry);
 
 export const View = observer(function ChoiceDialog({ model }: { model: ChoiceModel }) {
   const { args, chosen, confirm, whole, choose, giveUp } = model;

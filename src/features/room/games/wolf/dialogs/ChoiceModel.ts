@@ -6,7 +6,7 @@ import type { Entry } from "../../../../../toolkit/PageStack";
 import type { PlayerSnapshot } from "../people";
 import { type CountdownArgs, startDialogCountdown } from "./startDialogCountdown";
 
-export interface Choice extends CountdownArgs {
+export interface ChoiceDialogArgs extends CountdownArgs {
   title: string;
   /** The stamp on the chosen player. */
   stamp: string;
@@ -23,9 +23,9 @@ export class ChoiceModel {
   chosen: PlayerSnapshot | undefined = undefined;
   readonly whole: number;
   readonly confirm: AsyncAction<[]>;
-  readonly #entry: Entry<Choice>;
+  readonly #entry: Entry<ChoiceDialogArgs>;
 
-  constructor(entry: Entry<Choice>) {
+  constructor(entry: Entry<ChoiceDialogArgs>) {
     this.#entry = entry;
     this.confirm = new AsyncAction(async () => {
       if (entry.ended) return; // ignores a tap while the dialog closes

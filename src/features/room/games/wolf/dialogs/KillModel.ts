@@ -2,7 +2,7 @@ import { makeAutoObservable, runInAction } from "mobx";
 import { Session } from "../../../../../base/session/Session";
 import { showError, Toast } from "../../../../../kit/dialogs/Toast";
 import type { Entry } from "../../../../../toolkit/PageStack";
-import { showWaiting } from "../../../../../toolkit/showWaiting";
+import { runWithPulse } from "../../../../../toolkit/runWithPulse";
 import type { ChatRoomData } from "../../../session/ChatRoomData";
 import type { PlayerSnapshot } from "../people";
 import { R } from "../R";
@@ -56,7 +56,7 @@ export class KillModel {
       if (this.chosen === chosen) runInAction(() => (this.chosen = this.#told));
       if (this.#told !== chosen) showError(error); // else only the response was lost
     };
-    this.#turn = showWaiting(() => this.#turn.then(send).catch(undo));
+    this.#turn = runWithPulse(() => this.#turn.then(send).catch(undo));
   }
 
   async switchMicrophone() {

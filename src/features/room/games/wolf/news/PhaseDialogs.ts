@@ -1,6 +1,6 @@
 import { stack } from "../../../../../toolkit/stack";
 import { createDialogSlot } from "../../../page/createDialogSlot";
-import type { Choice } from "../dialogs/ChoiceModel";
+import type { ChoiceDialogArgs } from "../dialogs/ChoiceModel";
 import type { Moment } from "../dialogs/MomentDialog";
 import type { NewsDialogArgs as Notice } from "../dialogs/NewsDialog";
 import type { CountdownArgs } from "../dialogs/startDialogCountdown";
@@ -42,7 +42,7 @@ export class PhaseDialogs {
     this.show(moment, 1, (time) => stack.open("/wolf/moment", { moment, ...time }));
   }
 
-  choose(name: string, seconds: number, choice: Omit<Choice, keyof CountdownArgs>) {
+  choose(name: string, seconds: number, choice: Omit<ChoiceDialogArgs, keyof CountdownArgs>) {
     this.show(name, seconds, (time) => stack.open("/wolf/choice", { ...choice, ...time }));
   }
 

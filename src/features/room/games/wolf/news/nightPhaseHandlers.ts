@@ -6,7 +6,7 @@ import { stack } from "../../../../../toolkit/stack";
 import { toPlayerSnapshot, toPlayerSnapshots } from "../people";
 import { R } from "../R";
 import { type PlayerRole, toRole } from "../roles";
-import { loadRole, readSeen, type Seen, wolfApi } from "../wolfApi";
+import { loadRole, readSeenRole, type SeenRole, wolfApi } from "../wolfApi";
 import type { PhaseDialogs, PhaseHandler } from "./PhaseDialogs";
 
 declare module "../../../../../base/events" {
@@ -37,7 +37,7 @@ export function nightPhaseHandlers(teller: PhaseDialogs): Partial<Record<WolfPha
         send: (uid) => wolfApi.guard(rid, uid, count),
       });
     if (own() === "seer" && toList(seer).length) see(seer);
-    if (own() === "seer" && seen) showSeen(readSeen(seen));
+    if (own() === "seer" && seen) showSeen(readSeenRole(seen));
     if (own() === "wolf") eventCenter.emit("room.game.wolf.killing", wolfTarget);
     if (own() === "wolf" && wolf) {
       const { targetList, selfList } = toObject(wolf);
@@ -64,7 +64,7 @@ export function nightPhaseHandlers(teller: PhaseDialogs): Partial<Record<WolfPha
       waits: true,
     });
 
-  const showSeen = (seen: Seen | undefined) => {
+  const showSeen = (seen: SeenRole | undefined) => {
     if (!seen) return;
     const headline = R.string("room_num_player_identity_is", seen.position + 1);
     const card = { title: R.string("room_check_result"), headline, role: seen.role, isOwn: false };

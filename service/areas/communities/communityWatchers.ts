@@ -1,0 +1,22 @@
+import { isAppUser } from "../../world/accounts";
+import { groups } from "../chat/groups";
+import { sendCommand } from "../chat/messages";
+
+/** By family or group: the users who loaded one of its pages since they were last notified. */
+const known = new Map<number, Set<number>>();
+
+/** Notifies open pages of changes that no message in the chat tells. */
+export const communityWatchers = {
+  add(id: number, { uid }: { uid: number }) {
+    if (isAppUser(uid)) known.set(id, (known.get(id) ?? new Set()).add(uid));
+  },
+  /** Notifies users with an open page, once until they load it again. Changes about one user go to him and the managers. */
+  tell(id: number, about?: number) {
+    const own = known.get(id) ?? new Set();
+    for (const uid of [...own]) {
+      if (about !== undefined && uid !== about && !groups.mayManage(id, uid)) continue;
+      own.delete(uid);
+      sendCommand(uid, "group.change", {});
+    }
+  },
+};

@@ -1,2 +1,0 @@
-/** The file name of an emoji's picture. */
-export const codesOf = (emoji: string) => [...emoji].map((char) => char.codePointAt(0)?.toString(16)).join("-");

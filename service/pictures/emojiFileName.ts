@@ -1,0 +1,2 @@
+/** The file name of an emoji's picture. */
+export const emojiFileName = (emoji: string) => [...emoji].map((char) => char.codePointAt(0)?.toString(16)).join("-");

@@ -1,0 +1,63 @@
+import { eventCenter } from "../../base/events";
+import { Session } from "../../base/session/Session";
+import type { SafePromise } from "../../toolkit/SafePromise";
+import { loadTipCounts } from "./messageApi";
+
+type News = Awaited<ReturnType<typeof loadTipCounts>>;
+
+/** The number of the newest request. Responses to earlier ones are dropped. */
+let requests = 0;
+let newest: Promise<void> | undefined;
+/** How long a response counts as new, in milliseconds: three places load the numbers at a start. */
+const fresh = 10_000;
+let freshUntil = 0;
+
+/** Loads the numbers. After a failure the known ones stay. */
+async function ask() {
+  const { uid } = Session;
+  const request = ++requests;
+  freshUntil = performance.now() + fresh;
+  const told = uid ? await loadTipCounts(new AbortController().signal).catch(() => undefined) : undefined;
+  if (request !== requests) return;
+  if (told && uid === Session.uid) tipCounts.known = told;
+  else freshUntil = 0;
+}
+
+async function answered() {
+  let known: typeof newest;
+  do {
+    known = newest;
+    await known;
+  } while (known !== newest);
+}
+
+/**
+ * The numbers behind the tip above the lists of the message tab. They are loaded before the tab opens,
+ * because a late tip would move the rows under a finger.
+ */
+export const tipCounts = {
+  known: undefined as News | undefined,
+
+  /** Loads the numbers again. If a newer request starts meanwhile, waits for that one. */
+  refresh(isEnough = 0): SafePromise {
+    if (performance.now() >= isEnough) newest = ask();
+    return answered();
+  },
+
+  /** Calls `refresh`, unless the numbers were loaded a moment ago. */
+  look: () => tipCounts.refresh(freshUntil),
+
+  /** Forgets the new fans, whose list was opened. `look` then pauses, as the service may still count them. */
+  forgetFans() {
+    requests++;
+    freshUntil = tipCounts.known ? performance.now() + fresh : 0;
+    if (tipCounts.known) tipCounts.known.follow = 0;
+  },
+};
+
+tipCounts.refresh();
+eventCenter.addPermanentListener("im.conn.changed", (status) => status === "connected" && tipCounts.look());
+eventCenter.addPermanentListener("event.logout", () => {
+  tipCounts.known = undefined;
+  freshUntil = 0;
+});

@@ -1,0 +1,65 @@
+import { getManager } from "../base/managers";
+import { Config, setting } from "../base/phone/Config";
+import { toInt } from "../base/read";
+import { Session } from "../base/session/Session";
+import { pendingInterestsKey } from "../features/login/profile/pendingInterestsKey";
+import { askToRate } from "../kit/orders/askToRate";
+import { LicenseDialog } from "../kit/terms/LicenseDialog";
+import { Location } from "../link/Location";
+import { Permission, Permissions } from "../link/Permissions";
+import { stack } from "../toolkit/stack";
+import { watchUserPlace } from "../toolkit/watchUserPlace";
+import { loadUnrated } from "./appApi";
+import { loadAccountAtStart } from "./loadAccountAtStart";
+
+const isAskedFor = (uid: number) => setting(`safe_mobile_dialog_show_${uid}`, { of: "phone", secret: false });
+
+/** Continues the onboarding of a new account where the user left it. */
+async function completeProfile() {
+  if (!Session.isLogined) return;
+  const hasTold = Config.getInt(pendingInterestsKey) === Session.uid;
+  // the service may have stored his interests although the response was lost
+  if (Session.role === "REG" && hasTold) await loadAccountAtStart();
+  if (Session.isNewcomer) await getManager("login").openLoginProfile();
+  else if (hasTold) await stack.push("/intersetSet", {});
+}
+
+/** Asks for a second phone number, which can restore a lost account. Each account is asked once per device. */
+export async function offerSafeMobile() {
+  if (!Session.isLogined) return;
+  const isThere = watchUserPlace();
+  const account = await loadAccountAtStart();
+  const asked = isAskedFor(toInt(account?.uid));
+  if (!account || account._safemobile || Config.get(asked) || !isThere()) return;
+  Config.set(asked, "true");
+  await getManager("settings").openBindSafeMobileDialog();
+}
+
+/** Offers to rate the newest finished order without a rating, first of those that the user fulfilled as a companion. */
+export async function offerEvaluation() {
+  if (!Session.isLogined) return;
+  const isThere = watchUserPlace();
+  const order = await loadUnrated();
+  if (isThere()) await askToRate(order);
+}
+
+/** Updates the phone's location: the lists of people nearby start with the last known one. */
+async function locate() {
+  await Permissions.requestPermission(Permission.WhenInUseLocation);
+  await Location.updateLocation();
+}
+
+/** Asks only on the first page. Anywhere else the dialog would interrupt the user, so it waits for the next start. */
+const atHome = (question: () => Promise<void>) => async () =>
+  void (stack.page?.name === "/" && !stack.isShut && (await question()));
+
+/** Asks one thing after another, so that no dialog hides another. What fails is asked at the next start. */
+export async function showStartDialogs() {
+  const { uid } = Session;
+  /** Skips the rest if another account has logged in meanwhile. Its onboarding begins with the login. */
+  const ofAccount = (question: () => Promise<void>) => async () => void (uid === Session.uid && (await question()));
+  const account = [completeProfile, atHome(offerSafeMobile), atHome(offerEvaluation)].map(ofAccount);
+  for (const question of [LicenseDialog.show, ...account, locate]) {
+    await question().catch((error) => console.warn("A question has to wait", error));
+  }
+}

@@ -1,0 +1,39 @@
+import { observer } from "mobx-react-lite";
+import type { ReactNode } from "react";
+import type { AsyncAction } from "../../../kit/loading/AsyncAction";
+import { BottomButton } from "../../../kit/page/BottomButton";
+import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
+import { RedHeader } from "../parts/RedHeader";
+import { Seal } from "../parts/Seal";
+import { R } from "../R";
+import css from "./send.module.css";
+
+interface Props {
+  icon: string;
+  submit: AsyncAction<[]>;
+  /** False until the form can be filled in. */
+  isReady: boolean;
+  /** A text above the button. */
+  note?: string;
+  children: ReactNode;
+}
+
+/** The frame of both forms. */
+export const EnvelopeFormPage = observer(function SendPage({ icon, submit, isReady, note, children }: Props) {
+  const foot = (
+    <div className={css.foot}>
+      {note && <p>{note}</p>}
+      <BottomButton busy={submit.busy} onTap={submit.run}>
+        {R.string("give_money_to_red_envelope")}
+      </BottomButton>
+    </div>
+  );
+  return (
+    <OverflowScaffold bottomNavigationBar={isReady && foot}>
+      <RedHeader title={R.string("give_red_envelope")}>
+        <Seal icon={icon} size={72} />
+      </RedHeader>
+      <div className={css.form}>{children}</div>
+    </OverflowScaffold>
+  );
+});

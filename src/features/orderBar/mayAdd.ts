@@ -1,6 +1,0 @@
-import { mayStep } from "../../../wire/orderSteps";
-import type { ChatOrder } from "./barApi";
-
-/** Whether the user can add gifts to an order: only its buyer, while it is in progress. */
-export const mayAdd = ({ by, version, state, ...order }: Pick<ChatOrder, "by" | "version" | "state" | "isPaid">) =>
-  by === "buyer" && version > 0 && (state === "sent" || mayStep({ ...order, version, state }, by, "service_complete"));

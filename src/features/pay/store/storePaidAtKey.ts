@@ -1,4 +1,0 @@
-import { setting } from "../../../base/phone/Config";
-
-/** When a purchase in the phone's store was paid, in milliseconds. Stored while a purchase waits to be credited. */
-export const storePaidAtKey = setting("pay.iap.dateline", { of: "phone", secret: false });

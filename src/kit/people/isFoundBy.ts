@@ -1,4 +1,0 @@
-const plain = (text: string) => text.toLowerCase().replace(/\s/g, "");
-
-/** Whether one of the texts contains the typed keyword. Ignores capitals, and the spaces of pinyin. */
-export const isFoundBy = (keyword: string, ...texts: string[]) => texts.some((text) => plain(text).includes(plain(keyword)));

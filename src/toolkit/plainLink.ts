@@ -1,5 +1,0 @@
-/** Options of a screen without arguments, which opens at this address. */
-export const plainLink = (address: string) => ({
-  link: () => address,
-  args: (path: string) => (path === address ? {} : undefined),
-});

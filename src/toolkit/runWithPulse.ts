@@ -1,0 +1,30 @@
+import { lastTapped, noteWork } from "./pressable";
+import { stack } from "./stack";
+
+/** Milliseconds until the sign appears. By then a menu has closed, with the row that was tapped in it. */
+const patience = 300;
+
+/**
+ * Starts the work of a tap, and lets its control pulse until that ends. If the
+ * control has gone, as the row of a menu has, a line runs under the status bar
+ * instead. Screens that open meanwhile get none, as they show their own progress.
+ */
+export function runWithPulse<Work>(begin: () => Work): Work {
+  const [control, { top }] = [lastTapped(), stack];
+  const work = begin();
+  if (!control) return work; // nobody has tapped yet
+  const begun = setTimeout(noteWork); // work that ends at once does not count, so that a switch may be turned back at once
+  let sign: HTMLElement | null | undefined;
+  const timer = setTimeout(() => {
+    const place = control.isConnected ? control : document.getElementById(`layer${top?.id}`);
+    const isShown = place?.dataset.waits ?? place?.querySelector("[data-waits]"); // by other work on the same control
+    if (place && !isShown) (sign = place).dataset.waits = `${timer}`;
+  }, patience);
+  const end = () => {
+    clearTimeout(begun);
+    clearTimeout(timer);
+    if (sign?.dataset.waits === `${timer}`) delete sign.dataset.waits; // a tap on something else ends it, too
+  };
+  Promise.resolve(work).then(end, end);
+  return work;
+}
