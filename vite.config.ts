@@ -73,7 +73,7 @@ export default defineConfig(({ command, mode, isSsrBuild }) => {
     cacheDir: "dist/vite",
     server: {
       middlewareMode: true,
-      fs: { allow: [".", realpathSync("node_modules"), file, phone] }, // may be in other folders
+      fs: { allow: [".", realpathSync("node_modules"), file, phone] }, // Vite serves no other files outside this folder
       watch: { ignored: ["**/dist/**"] }, // a build's pages are no sources
     },
     appType: "custom",

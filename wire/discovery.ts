@@ -27,7 +27,7 @@ export interface ListedRoom {
   uid: number;
   online_num: number;
   real: number;
-  /** The noble title of its owner. */
+  /** The noble title of the room's owner. */
   utitle: number;
   num_boy: number;
   num_girl: number;
@@ -41,11 +41,11 @@ export interface ListedRoom {
   icon: string;
   uname: string;
   types: RoomType;
-  /** The frame around its picture. */
+  /** The frame around the room's picture. */
   effect: string;
   typeName: { label: string; val: string; color: string; isFollow: Flag };
   isgame: Flag;
-  /** The state of its game. */
+  /** The state of the room's game. */
   state: (typeof playStates)[number];
 }
 

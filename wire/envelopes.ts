@@ -9,7 +9,7 @@ export const packetStates = ["sent", "cancel", "complete"] as const;
 /** A red envelope for one person, as its sender or its receiver sees it. */
 interface PacketInfo {
   id: Serial;
-  /** The sender. */
+  /** The sender of the envelope. */
   uid: number;
   /** The other person. */
   profile: { name: string; icon: string };

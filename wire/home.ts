@@ -6,7 +6,7 @@ export const teamStates = ["wait", "full"] as const;
 /** A room in which people play a game together. All fields are texts, also the numbers. */
 export interface TeamRoom {
   rid: string;
-  /** The owner. */
+  /** The room's owner. */
   uid: string;
   /** When the room opened, in seconds. */
   timestamp: string;

@@ -35,7 +35,7 @@ export const guardRequiredError = "error.defend";
 
 export interface RoomConfig {
   rid: number;
-  /** The owner. */
+  /** The room's owner. */
   uid: number;
   name: string;
   icon: string;

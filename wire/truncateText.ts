@@ -13,7 +13,7 @@ function* charactersOf(text: string): Generator<string> {
   for (let rest = text; rest; ) {
     const [part = ""] = piece.exec(rest) ?? [];
     const found = Array.from(signs.segment(part), ({ segment }) => segment);
-    if (part.length < rest.length && found.length > 1) found.pop(); // may continue in the next piece
+    if (part.length < rest.length && found.length > 1) found.pop(); // the last character may continue in the next piece
     for (const segment of found) yield* segment.length > 20 ? segment : [segment];
     rest = rest.slice(found.join("").length);
   }

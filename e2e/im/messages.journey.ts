@@ -61,7 +61,7 @@ test("a new phone loads its older messages page by page, even if the connection 
   for (let count = 0; count < 40; count++) await write(cem, "晚".repeat(15_000)); // 1.8 MB
   const page = await phone(ann);
   await service.call("cut", { port: "api" });
-  await say(page, ben.uid, "在"); // is sent before all messages are loaded
+  await say(page, ben.uid, "在"); // this message is sent before all others are loaded
   await expect.poll(() => chat(page, ben.uid)).toEqual(["在 SENT", "三 RECEIVED", "二 RECEIVED", "一 RECEIVED"]);
   await expect.poll(() => unread(page)).toBe(43);
 });

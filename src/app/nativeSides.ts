@@ -5,7 +5,7 @@ import { System } from "../base/phone/System";
 import { expectNativeSides, PlatformException, registerNative, replaceMethods } from "../device/channel";
 import { registerCrashReports } from "../device/crashReports";
 import { registerHost } from "../device/host";
-import "../device/voice/player"; // has to be loaded before the first tap, which unlocks audio
+import "../device/voice/player"; // the player must be loaded before the first tap, which unlocks audio
 import { ownBuild } from "../toolkit/ownBuild";
 import { beforeStart } from "./ownPhone";
 

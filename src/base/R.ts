@@ -17,7 +17,7 @@ export function setLang(code: string): boolean {
 }
 
 interface Tables<S, A, P> {
-  /** Chinese texts, and their English in `en`, also for the base texts. `%1` is the first argument. */
+  /** Chinese texts. `en` has their English, and may have that of base texts. `%1` is the first argument. */
   strings?: S;
   en?: Partial<Record<keyof S | keyof typeof strings, string>>;
   arrays?: A;

@@ -22,7 +22,7 @@ function settle(scroller: HTMLElement, { place, size, view, to }: Side, speed: n
   const unit = Math.min(scroller.firstElementChild?.[view] ?? 0, scroller[size] - scroller[view]);
   const nearest = Math.round(scroller[place] / unit + (Math.abs(speed) > 0.3 ? Math.sign(speed) / 2 : 0));
   const ends = [...scroller.children].map((page) => (page as HTMLElement).style.scrollSnapAlign);
-  const aim = (ends[nearest] === "none" ? ends.indexOf("start") : nearest) * unit; // a pager sets where it may end
+  const aim = (ends[nearest] === "none" ? ends.indexOf("start") : nearest) * unit; // a pager limits where a drag may end
   if (Math.abs(aim - scroller[place]) < 1) return void free();
   if ("onscrollend" in scroller) scroller.addEventListener("scrollend", free, { once: true });
   else setTimeout(free, 1000); // Safari has `scrollend` only since 2025

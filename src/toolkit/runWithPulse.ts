@@ -17,7 +17,7 @@ export function runWithPulse<Work>(begin: () => Work): Work {
   let sign: HTMLElement | null | undefined;
   const timer = setTimeout(() => {
     const place = control.isConnected ? control : document.getElementById(`layer${top?.id}`);
-    const isShown = place?.dataset.waits ?? place?.querySelector("[data-waits]"); // by other work on the same control
+    const isShown = place?.dataset.waits ?? place?.querySelector("[data-waits]"); // other work on the control may show it
     if (place && !isShown) (sign = place).dataset.waits = `${timer}`;
   }, patience);
   const end = () => {

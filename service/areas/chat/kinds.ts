@@ -34,7 +34,7 @@ export const extraTypeIn = (text = "") => (read(text) as Extra | null | undefine
 export function maySend(uid: number, type: unknown, text: string): boolean {
   const extra = read(text);
   if (typeof extra !== "object" || extra === null) return true; // clients ignore it
-  if ("url" in extra) return false; // would turn any message into a link that opens pages inside the app
+  if ("url" in extra) return false; // a URL would turn any message into a link that opens pages inside the app
   return type !== "text" || (sendable.get((extra as Extra).type)?.(extra as Extra, uid) ?? false);
 }
 

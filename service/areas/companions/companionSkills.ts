@@ -23,7 +23,7 @@ export interface ServiceOption {
   type: ServiceType;
   /** The price of one unit. */
   price: number;
-  /** The discount on each order. */
+  /** The sum taken off each order. */
   free: number;
   /** An offer counts as cheap up to this price; 0 for never. */
   minPrice: number;

@@ -50,7 +50,7 @@ export function dispatchIn(room: Room): Dispatch | undefined {
 
 roomFactProviders.push((room) => ({ senderId: numberToSerial(dispatchIn(room)?.id ?? 0) }));
 
-/** The dispatch that each room last sent to its clients. After the boss has left, the host can dispatch again. */
+/** The id of the open dispatch that a room's clients know, or 0. After its end the host can start another. */
 const told = new WeakMap<Room, number>();
 roomChangeHooks.push((room) => {
   const id = dispatchIn(room)?.id ?? 0;

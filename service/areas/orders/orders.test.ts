@@ -484,7 +484,7 @@ test("each side rates a served order once, and only valid tags and text are stor
   const seen = async ({ ask }: typeof ann) =>
     ((await ask("order/info", new URLSearchParams({ oid: `${oid}` }))).data as { votes: object[] }).votes;
   expect([await seen(ann), await seen(ben)]).toEqual([[expect.objectContaining({ desc: kept.text })], []]);
-  expect((await ben.ask("order/record")).data).toMatchObject([{ star: 0 }]); // would reveal who the anonymous buyer is
+  expect((await ben.ask("order/record")).data).toMatchObject([{ star: 0 }]); // the stars would reveal who the anonymous buyer is
   expect((await ann.ask("order/orders")).data).toMatchObject([{ star: 5 }]);
   expect(orderTallyFor(ben.me)).toMatchObject({ done: 1, ratings: 1, stars: [5, 4, 5] });
   expect(await asking(ben)("order/vote2", said)).toBe(null);

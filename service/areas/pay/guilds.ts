@@ -5,7 +5,7 @@ import { Refusal } from "../../world/Refusal";
 interface Guild {
   id: number;
   name: string;
-  /** The uid of its head. */
+  /** The uid of the guild's head. */
   head: number;
 }
 

@@ -8,7 +8,7 @@ import { rooms } from "../room/rooms";
 
 interface Game {
   name: string;
-  /** The colour of the tag on its rooms. */
+  /** The colour of the tag on the game's rooms. */
   color: string;
   /** The id of the game for matching; missing if players are not matched. */
   category?: string;

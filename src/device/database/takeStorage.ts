@@ -106,7 +106,7 @@ export async function takeStorage(device: string, { moved, lost }: Ears): Promis
     }
     pool?.pauseVfs();
     moved();
-    self.close(); // ends the messenger's connection, too, which would go on without its messages
+    self.close(); // also stops the messenger in this worker, which has no database any more
   };
   const inMemory: OpenFile = (_, prepare) => {
     const db = new oo1.DB(":memory:");

@@ -76,7 +76,7 @@ export class AgoraTransport implements VoiceTransport {
     this.#late = setTimeout(() => this.#owner.interrupted(), 10_000); // offline, the SDK keeps trying without an event
     this.#updates = client.join(this.#appId, entry.channel, entry.token || null, entry.uid).then(
       () => this.#send(),
-      () => this.#end("TOKEN_EXPIRE"), // a refusal, as lost connections are tried again
+      () => this.#end("TOKEN_EXPIRE"), // the channel refused the user: the SDK itself retries after a lost connection
     );
     this.#listening = setInterval(() => this.#tellVolumes(), 500);
   }
@@ -150,7 +150,7 @@ export class AgoraTransport implements VoiceTransport {
 
   async #send() {
     const client = this.#client;
-    if (client?.connectionState !== "CONNECTED") return; // follows once it is connected
+    if (client?.connectionState !== "CONNECTED") return; // called again once the client is connected
     const role = client.mode === "rtc" || this.#role === 1 ? "host" : "audience";
     const track = this.#track && role === "host" ? wrap(this.#track) : undefined;
     if (this.#sent && this.#sent !== track) {

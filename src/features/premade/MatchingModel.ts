@@ -52,7 +52,7 @@ export class MatchingModel {
       (isTaken) => isTaken || this.#goOn("Open"),
       { signal: entry.life },
     );
-    if (this.patience === undefined) this.#goOn("Open"); // opened again by a reload
+    if (this.patience === undefined) this.#goOn("Open"); // a reload has opened this page again
     if (supportsIdempotency) runEvery(searchIntervalMs, entry.life, () => this.isTaken || this.#goOn("Open"));
     entry.life.addEventListener("abort", () => {
       if (!this.#isMatched && Session.isLogined) stopMatch(entry.args.category);

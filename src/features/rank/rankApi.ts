@@ -112,7 +112,7 @@ export const loadPopular = (page: number, signal: AbortSignal) =>
 
 export const loadCouples = (page: number, signal: AbortSignal) =>
   loadPeople("defend", page, signal, (pair: UnknownFields<CoupleEntry>) => ({
-    key: `${toInt(pair.defend)} ${toInt(pair.uid)} ${toInt(pair.position)}`, // a couple may also be sweethearts
+    key: `${toInt(pair.defend)} ${toInt(pair.uid)} ${toInt(pair.position)}`, // two people may form two kinds of pair
     left: { uid: toInt(pair.defend), icon: toText(pair.toicon), name: toText(pair.toname) },
     right: { uid: toInt(pair.uid), icon: toText(pair.uicon), name: toText(pair.uname) },
     rank: toInt(pair.rank),

@@ -50,7 +50,7 @@ async function xhrAutoError<At extends ApiPath>(
   // keeps a toast that was shown meanwhile, such as the one about a missing microphone
   const hasNews = Toast.text !== undefined && Toast.text !== before;
   if (failed === undefined) toastSuccess && !hasNews && Toast.show(R.string("room_operate_ok"));
-  else if (toastError && failed && !isCode(failed) && !room?.life.aborted) Toast.show(failed); // not after the user has left
+  else if (toastError && failed && !isCode(failed) && !room?.life.aborted) Toast.show(failed); // no toast after the user has left
   return reply as Whole<At> | undefined;
 }
 

@@ -8,7 +8,7 @@ export interface RoomItem {
   rid: number;
   name: string;
   icon: string;
-  /** The frame around its picture. */
+  /** The frame around the room's picture. */
   effect: string;
   /** A short text below the picture. */
   prefix: string;

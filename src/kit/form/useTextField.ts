@@ -5,7 +5,7 @@ type Field = HTMLInputElement | HTMLTextAreaElement;
 
 /** Props of a text field with at most `most` characters. `maxLength` would count an emoji as two or more. */
 export function useTextField(value: string, onChange: (text: string) => void, most = Number.POSITIVE_INFINITY) {
-  /** Text that a Chinese keyboard is still composing. It may be longer, as cutting it would destroy it. */
+  /** Unfinished input of a Chinese keyboard. May exceed `most`, because cutting it would break the composition. */
   const [draft, setDraft] = useState<string>();
   const change = (text: string, isComposing: boolean) => {
     setDraft(isComposing ? text : undefined);

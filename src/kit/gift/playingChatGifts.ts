@@ -7,5 +7,5 @@ export const playingChatGifts = observable.set<object>([], { deep: false });
 /** Delays a sender's reward until no gift plays over the chat. The gift may arrive up to a second after it. */
 export async function waitForChatGifts() {
   await sleep(1000);
-  await when(() => !playingChatGifts.size, { timeout: 20_000 }).catch(() => {}); // a gift that hangs must not hold it up
+  await when(() => !playingChatGifts.size, { timeout: 20_000 }).catch(() => {}); // a gift that hangs must not hold up the reward
 }

@@ -52,7 +52,7 @@ export class IframePage {
     makeObservable(this, { others: observable });
   }
 
-  /** Answers the iframe's first message. Only at the pages' own host, as the request has the login token. */
+  /** Tells the iframe which page to open, once it asks. Only on the pages' own host, because the headers have the login token. */
   connect(word: MessageEvent) {
     if (this.wish && !this.#port) this.#answer(word, this.wish);
   }

@@ -16,7 +16,7 @@ export interface WebPage {
 
 const isFunctionName = (text: string) => /^[A-Za-z_$][\w$]*(\.[A-Za-z_$][\w$]*)*$/.test(text);
 
-/** Web pages, from one link to the next. With `bridged` those of the service may call the app. */
+/** Shows a web page, and then the pages that its links open. `bridged`: the service's pages may call the app. */
 export class WebPageModel {
   title: string;
   readonly frame: WebPageSequence;

@@ -132,7 +132,7 @@ function guess(game: Guess, who: Account) {
   if (whim > (isPlain ? 0.055 : 0.035)) return !isPlain && whim > 0.99 && remark(game, who, lost);
   const idea = pickBotGuess(likely, luck.next());
   if (idea === right) return game.takesLine(who, game.word);
-  const guessed = `${count} ${idea?.word}`; // may be guessed again in another turn
+  const guessed = `${count} ${idea?.word}`; // a word may be guessed again in another turn
   if (!idea || saidIn(game).has(guessed)) return;
   saidIn(game).add(guessed);
   say(game, who, idea.word);

@@ -49,7 +49,7 @@ export class FamilyInviteModel {
     return this.#family;
   }
 
-  /** Sends an invitation. After a failure it is sent again if the family has a new name or cover. */
+  /** Sends an invitation. If that fails, loads the family again, and retries if its name or cover has changed. */
   async #send(uid: string) {
     const message = messageFor(await this.#learn());
     this.#life.throwIfAborted();

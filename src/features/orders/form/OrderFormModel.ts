@@ -80,7 +80,7 @@ export class OrderFormModel {
     Object.assign(this, { num, text, place, wished: begin });
   }
 
-  /** The displayed start in seconds. Follows a corrected clock only after some seconds. */
+  /** The start to display, in unix seconds. Updated only every ten seconds, so requests use `beginAt`. */
   get begin() {
     return computedByTime(this.beginAt);
   }

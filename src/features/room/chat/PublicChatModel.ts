@@ -89,7 +89,7 @@ export class PublicChatModel {
     if (Util.isAppActive) this.welcomes.greet(message.extra);
     announceGift(message);
     const { messageId } = message;
-    const isKnown = messageId && this.#lines.some((line) => line.messageId === messageId); // may be in the history already
+    const isKnown = messageId && this.#lines.some((line) => line.messageId === messageId); // the history may have it
     if (!isKnown) this.add(message);
   }
 

@@ -140,7 +140,7 @@ export class RoomSocket {
       runInAction(() => this.#isIn.set(this.#core.isOpen));
       voice.follow();
     } catch (error) {
-      if (error instanceof SocketClosed) return; // reconnects by itself
+      if (error instanceof SocketClosed) return; // the socket reconnects by itself
       this.#core.close();
       if (++this.#refusals > 3) return this.#room.dispose((error as Error).message);
       runAfter(500, this.#room.life, () => this.#askWay().then(() => this.#welcome && this.#core.open()));

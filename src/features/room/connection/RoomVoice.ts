@@ -113,7 +113,7 @@ export class RoomVoice {
     return this.#seat.sitAgain(position);
   }
 
-  /** For a host with a place apart from the seats, who takes and leaves the microphone by hand. */
+  /** Lets an owner with a place apart from the seats speak or only listen, as he has tapped. */
   setRole(role: VoiceRights["role"]) {
     return this.change({ role, muted: this.#room.config?.mode === "lock" }, "tap");
   }

@@ -12,7 +12,7 @@ import { showMicrophoneNotice } from "./showMicrophoneNotice";
 
 /** Lets the user's voice follow his seat, his turn in a game and the room's rules. */
 export class SeatVoice {
-  /** Whether the user stays muted on his seat at first: he had it before, or came by a link. */
+  /** Whether the user is muted on his next seat at first, such as after he came by a link or got his old seat back. */
   startsMuted: boolean;
   readonly #room: ChatRoomData;
   readonly #voice: RoomVoice;
@@ -117,7 +117,7 @@ export class SeatVoice {
     const mustSit = config.property === "private" && !isOwner && purview !== "superadmin" && !game?.hasAudience;
     const hadTime = role === 1 || joined; // a service may need a moment to seat a new visitor
     if (mustSit && !position && hadTime) return dispose(R.string("room_has_no_listeners"));
-    const isAsked = () => this.#isAsked && role === 2; // no longer once the request has failed
+    const isAsked = () => this.#isAsked && role === 2; // false once the request for a seat has failed
     if (wish.role === 1 && role === 2) {
       if (!isAsked() && !Util.isAppActive) return; // the request for the microphone waits until the user looks
       if (!(await requestMicPermission())) return this.giveUp();

@@ -7,13 +7,13 @@ export interface VoiceRights {
 }
 
 interface Asked extends VoiceRights {
-  /** The host with a place of his own takes and leaves the microphone by hand. */
+  /** Whether the user is the owner on a place apart from the seats: only his own taps change his voice. */
   byHand: boolean;
   seat: { forbidden: boolean } | undefined;
   mode: "auto" | "lock";
   /** Whether a game lets this player speak; undefined if it does not decide. */
   mayTalk: boolean | undefined;
-  /** Whether a new seat or turn leaves the user muted, because he had it before or came by a link. */
+  /** Whether a new seat or turn leaves the user muted, such as after he came by a link or got his old seat back. */
   startsMuted: boolean;
 }
 

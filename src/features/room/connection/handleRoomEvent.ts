@@ -17,7 +17,7 @@ type Data = Record<string, unknown>;
 export function handleRoomEvent(room: ChatRoomData, name: string, data: Data) {
   if (name === "room.refersh") refresh(room, data as UntrustedFields<RoomUpdate>);
   else if (name === "Room.Online") countOnline(room, data);
-  else room.events.emit(`Action.${name}` as keyof RoomPushEvents, data as never); // an unknown one has no listeners
+  else room.events.emit(`Action.${name}` as keyof RoomPushEvents, data as never); // an unknown event has no listeners
 }
 
 const countOnline = action((room: ChatRoomData, { num, people }: Data) => {
@@ -37,7 +37,7 @@ function refresh(room: ChatRoomData, message: UntrustedFields<RoomUpdate>) {
     return void loadGameChunk(game).then(goOn, () => room.loadConfig());
   }
   const options = toObject(message._options as unknown);
-  const op = toText(options.op) as Operation["op"]; // an unknown one does nothing below
+  const op = toText(options.op) as Operation["op"]; // an unknown operation does nothing below
   if (op === "kickout" && toInt(options.uid) === Session.uid) return room.dispose(R.string("room_u_be_kickout"));
   if (op === "close") return room.dispose(R.string("room_cur_room_was_closed"));
 

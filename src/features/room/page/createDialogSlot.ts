@@ -25,7 +25,7 @@ export function createDialogSlot(stage: Stage, life: AbortSignal) {
   return (name: string, end = 0, open?: Parameters<typeof openInRoom>[0]) => {
     const { aid, game, room } = stage;
     const { phase, isRunning } = game;
-    const unique = `${aid} ${name}`; // another game has the same moments
+    const unique = `${aid} ${name}`; // each game has the same names
     if (unique === shown) return;
     shown = unique;
     moment.abort();

@@ -32,7 +32,7 @@ type Offers = (MenuItem | false)[];
 /** Whether another user sits there by now, who would be affected by acts that name only the seat. */
 const isTaken = ({ positions }: ChatRoomData, { uid, position }: Seat) => (positions[position]?.uid ?? uid) !== uid;
 
-/** Lets the owner take and leave his own place by hand, and a guest's seat if he was put there. */
+/** Lets the owner speak from his place apart from the seats, or only listen. Listening also frees a seat that he was put on. */
 function ownVoice(room: ChatRoomData): MenuItem {
   const { voice, isMic } = room;
   if (!isMic && voice.clientRole === 2) return { label: R.string("room_up_mic"), run: () => takeSeat(room) };

@@ -243,7 +243,7 @@ export class ChatRoomData {
   isEightOwner(uid: number) {
     return this.isEightPosition && uid === this.config?.uid;
   }
-  /** Whether the user is the owner on that separate place, where he takes and leaves the microphone by hand. */
+  /** Whether the user is the owner and has a place apart from the seats, where only his own taps change his voice. */
   get hasOwnPlace() {
     return this.isOwner && this.isEightPosition && !this.config?.nine;
   }

@@ -28,7 +28,7 @@ export const readConfig = (data: UnknownFields<wire.RoomConfig>) => {
   const types = toName(wire.roomTypes, data.types, "auto");
   return {
     rid: toInt(data.rid ?? data.uid),
-    /** The owner. */
+    /** The room's owner. */
     uid: toInt(data.uid),
     name: toText(data.name),
     icon: toText(data.icon),

@@ -24,7 +24,7 @@ export function guardJuveniles() {
   const counting = new AbortController();
   runEvery(60_000, counting.signal, () => {
     const isUsed = Util.isAppActive || VoiceSession.isAnyOpen; // a room or a call is also heard in the background
-    if (!isUsed || !JuvenilesMode.isActive()) return; // goes on after a logout and the next login
+    if (!isUsed || !JuvenilesMode.isActive()) return; // this timer outlives a logout
     const used = Config.getInt(key) + 1;
     Config.set(key, `${used}`);
     if (used < maxMinutes) return;

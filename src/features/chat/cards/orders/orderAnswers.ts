@@ -19,7 +19,7 @@ export interface OrderAnswer {
 const answers = () => setting(`order.answers:${Session.uid}`, { of: "phone", secret: false });
 const read = () => toObject(fromJson(Config.get(answers())));
 const maxAnswers = 20;
-/** The last known state of each order. It may lag behind the companion's request, so no message stores it. */
+/** The last loaded state of each order. Not stored in messages, because it may be older than the companion's request. */
 const states = observable.map<Serial, Order["state"]>();
 
 /** The buyer's own answer, if any. Requests after it are open, because a refused companion may ask again. */

@@ -26,7 +26,7 @@ export const ChatInput = observer(function LineField({ room, close }: Props) {
       ),
     [model, close],
   );
-  useEffect(() => when(() => chatBlockReason(room) !== undefined, close), [room, close]); // such as when he has to draw
+  useEffect(() => when(() => chatBlockReason(room) !== undefined, close), [room, close]); // a user who has to draw may not write
   return (
     <form className={css.bar} action={() => void send()}>
       {canPaste && (

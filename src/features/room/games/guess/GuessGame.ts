@@ -177,7 +177,7 @@ export class GuessGame implements RoomGame {
       if (moment !== before?.moment) this.#startPhase();
       if (!image || image === before?.image) return;
       if (!this.isDrawer) this.trace = this.#hasSeen ? this.trace : this.read(image);
-      else if (!before) this.sketch.reset(this.read(image)); // later his own drawing is newer
+      else if (!before) this.sketch.reset(this.read(image)); // only at first: later the drawer's own sketch is newer
     });
 
   #startPhase() {

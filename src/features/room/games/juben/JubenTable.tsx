@@ -19,7 +19,7 @@ import { Seats } from "./Seats";
 import { StepList } from "./StepList";
 
 export function open(room: ChatRoomData, life: AbortSignal) {
-  preloadScreen("/juben/clue"); // must open right at the tap, without loading first
+  preloadScreen("/juben/clue"); // a clue must open right at the tap, without loading first
   return new JubenGame(room, life);
 }
 

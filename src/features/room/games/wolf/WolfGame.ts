@@ -63,7 +63,7 @@ export class WolfGame implements RoomGame {
   /** Mutes a wolf when the night or the connection ends, because he would give himself away by day. */
   wake(isNight: boolean) {
     const { clientRole: role, muted, change } = this.room.voice;
-    if (!isNight && !muted && !this.hasTurn) change({ role, muted: true }).catch(() => {}); // the same role cannot fail
+    if (!isNight && !muted && !this.hasTurn) change({ role, muted: true }).catch(() => {}); // only a new role could fail
   }
 
   hunt(wolfTarget: unknown) {

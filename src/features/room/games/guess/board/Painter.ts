@@ -149,7 +149,7 @@ export class Painter {
     this.#context.drawImage(this.#sheet.canvas, 0, 0);
   }
 
-  /** The size of a drawing's board, by default that on the screen. */
+  /** The size of the board that a drawing was made on. By default this canvas's own, in CSS pixels. */
   #boardOf = (
     { width, height } = { width: this.canvas.width / devicePixelRatio, height: this.canvas.height / devicePixelRatio },
   ) => ({

@@ -19,7 +19,7 @@ export interface RoleBidArgs extends CountdownArgs {
   rid: number;
   /** The game's id. */
   aid: Serial;
-  /** The room's, because the payment goes on after the dialog has closed. */
+  /** Ends with the room, because the payment goes on after the dialog has closed. */
   life: AbortSignal;
 }
 

@@ -54,7 +54,7 @@ export class KillModel {
     const send = () => wolfApi.kill(room.rid, uid, chosen !== undefined, count);
     const undo = (error: unknown) => {
       if (this.chosen === chosen) runInAction(() => (this.chosen = this.#told));
-      if (this.#told !== chosen) showError(error); // else only the response was lost
+      if (this.#told !== chosen) showError(error); // otherwise only the response was lost
     };
     this.#turn = runWithPulse(() => this.#turn.then(send).catch(undo));
   }
