@@ -22,7 +22,7 @@ const toCards: Record<string, string[]> = {
   custom: ["哈哈哈哈这是你吗", "图不错，我的了"],
   invite_fleet: ["好呀，我这就去申请", "家族名字真好听，等我", "早就想找个家族了"],
   invite_room: ["好呀，这就来", "等我一下下，马上到", "看到啦，来了来了"],
-  /** To an invitation to a room, if the friend cannot come. */
+  /** Replies to an invitation to a room if the friend cannot come. */
   busy_room: ["我这边正陪着人呢，走不开，你们先玩", "现在过不去，你玩得开心", "今天不行啦，手上还有事"],
 };
 

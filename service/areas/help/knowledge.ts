@@ -10,7 +10,7 @@ interface Known extends HelpTopicCard {
   examples: HelpKeyword[][];
   /** The keywords of all examples. */
   words: HelpKeyword[];
-  /** Without an answer an agent helps. */
+  /** The automatic answer. If there is none, an agent helps. */
   answer?: string | undefined;
 }
 

@@ -1,5 +1,5 @@
 export interface MusicOptions {
-  /** Only this phone plays it. */
+  /** Whether only this phone plays the music. */
   loopback: boolean;
   /** The others hear the music instead of the microphone. */
   replace: boolean;

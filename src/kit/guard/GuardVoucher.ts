@@ -9,7 +9,7 @@ export interface GuardVoucher {
   /** In whole cents. */
   off: number;
   isCoupon: boolean;
-  /** Whether it can be used with the balance. Some coupons need the account's first payment before. */
+  /** Whether the voucher can be used with the balance. Some coupons need the account's first payment before. */
   isForBalance: boolean;
 }
 

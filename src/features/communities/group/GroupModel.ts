@@ -14,7 +14,7 @@ import { R } from "../R";
 import { type Group, loadGroup, quitGroup } from "./groupApi";
 
 export interface ShownGroup extends Group {
-  /** Without the user himself. */
+  /** The members without the user. */
   others: SearchableMembers<PersonSummary>;
 }
 

@@ -15,7 +15,7 @@ interface Line {
 }
 type Spent = Pick<JournalEntry, "wish" | "at" | "from" | "done" | "spent">;
 
-/** In seconds after the request, as a service may be slow. Later entries belong to other purchases. */
+/** When a purchase's entry may appear, in seconds after its request. Later entries belong to other purchases. */
 const [earliest, latest] = [-2, 60];
 
 const incomes: [IncomeKind, note: string][] = [

@@ -11,7 +11,7 @@ export const ActRow = ({ row: { pieces, time } }: AdminRowProps<ManagerAct>) => 
   </div>
 );
 
-/** With at least one decimal: "1.0", "12.34". */
+/** Formats a sum with at least one decimal: "1.0", "12.34". */
 export const shortSum = (cents: number) => (cents % 100 ? `${cents / 100}` : `${cents / 100}.0`);
 
 export const TipRow = ({ row: { from, to, cents, time } }: AdminRowProps<Tip>) => (

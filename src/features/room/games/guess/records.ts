@@ -24,7 +24,7 @@ export function readGuessPlayer(seat: RoomPosition) {
   const origin = toInt(gu_origin);
   return {
     aid: toSerial(gu_aid),
-    /** Also of a player who has left this seat during the game. */
+    /** The user on this seat, or the player who has left it during the game. */
     uid: seat.uid || origin,
     plays: origin > 0,
     role: oneOf(guessRoles, gu_role, "audience"),

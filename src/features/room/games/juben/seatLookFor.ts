@@ -24,7 +24,7 @@ export function seatLookFor({ script, step, isRunning, room }: JubenGame, { uid,
   };
   return {
     ...faceFor(),
-    /** Also of a player who has left the seat during the game. */
+    /** The user on this seat, or the player who has left it during the game. */
     uid: uid || (role?.uid ?? 0),
     isOwn: isRunning && role !== undefined && role.uid === Session.uid,
     badge: badgeFor(),

@@ -24,7 +24,7 @@ export function readUnderPlayer(seat: RoomPosition) {
   const role = toName(underRoles, un_role, "none");
   return {
     aid: toSerial(un_aid),
-    /** Also of a player who has left this seat during the game. */
+    /** The user on this seat, or the player who has left it during the game. */
     uid: seat.uid || origin,
     role,
     isOut: role.endsWith("_loser"),

@@ -12,7 +12,7 @@ import { isLikeMessage } from "./isLikeMessage";
 export interface Result {
   game: Pick<GuessGame, "room" | "likes">;
   answer: string;
-  /** The drawer's. */
+  /** The drawer's name and picture. */
   name: string;
   icon: string;
   trace: Trace | undefined;
