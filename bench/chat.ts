@@ -99,7 +99,7 @@ export default async (): Promise<Figure[]> => {
   await page.getByText("最后一句").waitFor({ timeout: 600_000 });
   const caughtUp = (performance.now() - back) / 1000;
   page.setDefaultTimeout(10_000);
-  await visit(page); // loads the code, which is not measured
+  await visit(page); // the first visit loads the code, so it is not measured
   const times = [];
   for (let round = 0; round < 7; round++) times.push(await visit(page));
 
@@ -113,7 +113,7 @@ export default async (): Promise<Figure[]> => {
   const older = await page.evaluate(readBack);
   await page.keyboard.press("Escape");
   await page.getByRole("button", { name }).first().click();
-  await waitUntilStill(page); // the page that closes has the same field
+  await waitUntilStill(page); // or else the field of the closing page could be found
   const field = page.getByPlaceholder("请输入内容...");
   await field.click();
   const devtools = await page.context().newCDPSession(page);
@@ -129,12 +129,14 @@ export default async (): Promise<Figure[]> => {
     }).observe({ type: "event", durationThreshold: 16 } as PerformanceObserverInit);
   });
   const typed = 60;
-  await field.pressSequentially("a".repeat(typed), { delay: 90, timeout: 60_000 }); // only letters have key events
+  // Types letters, because Playwright types Chinese text without key events.
+  await field.pressSequentially("a".repeat(typed), { delay: 90, timeout: 60_000 });
   clearInterval(talk);
   await page.waitForTimeout(300);
   const slow = await page.evaluate(() => (globalThis as unknown as { keys: number[] }).keys);
   if ((await field.inputValue()).length !== typed) throw new Error("Not all letters have come");
-  const late = [...slow, ...Array<number>(Math.max(0, typed - slow.length)).fill(16)]; // faster ones are not reported
+  // Counts missing events as 16 ms, because the browser reports no faster ones.
+  const late = [...slow, ...Array<number>(Math.max(0, typed - slow.length)).fill(16)];
   await service.closePages();
   program.kill("SIGKILL");
   return [

@@ -15,7 +15,7 @@ const seconds = 6;
  */
 export default async (): Promise<Figure[]> => {
   const [program, ports] = await startService();
-  // no private window, which stores files in another process, so that each message would take ten times as long
+  // A normal browser profile, because a private window stores messages ten times as slowly.
   const folder = mkdtempSync(join(tmpdir(), "bench-"));
   const phone = { executablePath: installed() ?? "", viewport: { width: 390, height: 844 }, isMobile: true, hasTouch: true };
   const browser = await chromium.launchPersistentContext(folder, { ...phone, serviceWorkers: "block" });

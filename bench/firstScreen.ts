@@ -82,7 +82,7 @@ async function newPhone({ send }: Browser) {
 
 export default async (): Promise<Figure[]> => {
   const [service, ports] = await startService();
-  const world = new Service(ports, {} as never); // needs no browser
+  const world = new Service(ports, {} as never); // no browser, because this service opens no pages
   for (let room = 0; room < 30; room++) {
     const { uid } = await world.person({ simulated: true });
     const { rid } = await world.call("room", { owner: uid, name: "五排上分，缺辅助", type: "king" });

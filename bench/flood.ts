@@ -16,7 +16,7 @@ export default inBrowser(async (service) => {
   for (const { uid } of [host, talker]) await service.call("member", { rid, uid, act: "enter" });
   const guests: number[] = [];
   for (let guest = 0; guest < crowd; guest++) {
-    const title = guest % 10 ? (guest % 3) + 1 : 5; // every tenth is announced across the whole screen
+    const title = guest % 10 ? (guest % 3) + 1 : 5; // every tenth visitor is announced across the whole screen
     const { uid } = await service.person({ name: `客人${guest}`, title, vip: guest % 60 });
     await service.call("member", { rid, uid, act: "enter" });
     guests.push(uid);

@@ -76,7 +76,7 @@ async function spend(page: Page, give: Give) {
     await memory.send("HeapProfiler.collectGarbage");
     return (await memory.send("Runtime.getHeapUsage")).usedSize / 1e6;
   };
-  const before = await usedAfter(200); // after everything was loaded once
+  const before = await usedAfter(200); // the first gifts load all pictures, whose memory does not count
   return (await usedAfter(evening)) - before;
 }
 

@@ -51,7 +51,7 @@ function use(value: unknown): void {
   else if (typeof value === "object" && value !== null) for (const part of Object.values(value)) use(part);
 }
 
-/** Runs a second, in the best of several rounds, as other programs can only slow them down. */
+/** How many frames `read` decodes in a second. The best round counts, as other programs can only slow one down. */
 function speed(read: (frame: Uint8Array) => unknown, frame: Uint8Array) {
   let best = 0;
   for (let round = 0; round < 12; round++) {

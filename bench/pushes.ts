@@ -57,7 +57,8 @@ export default async (): Promise<Figure[]> => {
   const looking = await silence(async () => {
     for (const [index, who] of people.slice(0, players).entries())
       matchmaking.start(who, "king", { areas: [`${20 + (index % 2)}`], preferences: [`${index % 5}`] });
-    await new Promise((done) => setTimeout(done, 4000)); // each client gets the number of players, then a room
+    // Waits until each client has received the number of players, and then a room.
+    await new Promise((done) => setTimeout(done, 4000));
   });
   const found = people.filter(({ uid }) => matchmaking.of(uid)?.room).length;
   crowd.kill();

@@ -24,7 +24,7 @@ async function weigh(records: Map<number, Pair>) {
   const before = process.memoryUsage().heapUsed;
   for (let number = 0; number < count; number++) {
     records.set(number, pair(number));
-    if (number % 1000 === 0) await undefined; // lets the store release what was changed
+    if (number % 1000 === 0) await undefined; // lets the store forget which records have changed
   }
   collect();
   return (process.memoryUsage().heapUsed - before) / count;

@@ -51,7 +51,7 @@ export default inBrowser(async (service) => {
     for (let round = 0; round < count; round++) times.push(await visit(page, round));
     return median(times);
   };
-  await visits(10); // after everything was loaded once
+  await visits(10); // the first visits load all code and pictures, so they are not measured
   const before = await used();
   const ms = await visits(100);
   const grown = (await used()) - before;

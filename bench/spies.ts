@@ -84,7 +84,7 @@ function act(one: Table) {
   }
 }
 
-/** For each vote of the other players: whether it is for the undercover. By chance a quarter would be. */
+/** For each vote of a player who is not the undercover: whether it is for the undercover. By chance a quarter would be. */
 const firstVotes = ({ votes, unders }: Under["state"]) =>
   votes.flatMap(([target, voters]) => voters.flatMap((voter) => (unders.includes(voter) ? [] : unders.includes(target))));
 

@@ -33,7 +33,7 @@ export default inBrowser(async (service) => {
   for (let count = 1; count <= 9; count++) {
     await finger.swipe([300, 500], [180, 500], 100);
     await page.waitForFunction((count) => swipes.length === count, count);
-    await page.waitForTimeout(1000); // the user watches it
+    await page.waitForTimeout(1000); // the user watches the video for a second
   }
   const times = await page.evaluate(() => swipes);
   return [{ name: "from a swipe to the next video", value: median(times), unit: "ms", limit: 300 }];

@@ -64,7 +64,7 @@ export default inBrowser(async (service) => {
     await speaker.waitForTimeout(100);
     const said = await speaker.evaluate(speak, true);
     if (round)
-      times.push((await heard) - said); // not the first one, which waits for the connection
+      times.push((await heard) - said); // the first round does not count, because it waits for the connection
     else await heard;
     await speaker.evaluate(speak, false);
     await listener.evaluate(hear, false);

@@ -1,8 +1,8 @@
 import type { Page } from "@playwright/test";
 
 /**
- * Puts the phone away or takes it up again, since Playwright's pages are always visible. `later`:
- * milliseconds that pass meanwhile.
+ * Simulates a page that goes to the background or returns, as Playwright's pages are always visible. `later`: how many
+ * milliseconds pass meanwhile.
  */
 export const setAway = (page: Page, isAway: boolean, { later = 0 } = {}) =>
   page.evaluate(

@@ -25,7 +25,7 @@ export async function back(page: Page) {
 }
 
 export interface Options {
-  /** Whether the service offers nothing beyond the contract. */
+  /** Whether the service behaves like a minimal other one, without the extras of ours (`service/server/plain.ts`). */
   plain: boolean;
   /** The kind of phone app in which the client runs, with native sides of its own. Undefined in a browser. */
   native: "android" | "ios" | undefined;

@@ -20,9 +20,9 @@ export const fetchFrom = ({ api }: Ports, path: string, options?: RequestInit) =
 /** A copy of the local service with ports of its own. Its simulated people sleep until a journey calls them. */
 export class Service {
   readonly #pages: Page[] = [];
-  /** Whether a journey has moved its clock. */
+  /** Whether a journey has changed the service's clock. */
   hasOtherTime = false;
-  /** Whether each page is in an app from Apple's store. */
+  /** Whether pages open as in the iPhone app. */
   isIphone = false;
 
   constructor(

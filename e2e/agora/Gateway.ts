@@ -5,7 +5,7 @@ import { type Connection, connect, forward, hangUp } from "./switchboard";
 interface Member {
   channel: string;
   socket: WebSocketRoute;
-  /** Listeners of a live channel are invisible to the others. */
+  /** Whether the member may speak. Members who only listen are invisible to the others. */
   isHost: boolean;
   isSpeaking: boolean;
   /** The number of the stream in which this member hears the other one. */
@@ -14,7 +14,7 @@ interface Member {
   seen?: { uid: number; isSpeaking: boolean } | undefined;
 }
 
-/** What the gateway reads of the SDK's requests. All of it is only in those to join. */
+/** The fields of the SDK's requests that the gateway reads. Only requests to join have all of them. */
 interface Request {
   ap_response: { uid: number };
   channel_name: string;
@@ -54,7 +54,7 @@ export class Gateway {
       if (!this.#isOnline || !request.url().includes("/transpond/webrtc")) return route.abort();
       const uid = Number(/"uid":(\d+)/.exec(`${request.postData()}`)?.[1]);
       const place = { code: 0, uid, cid: 1, cert: "", detail: {}, edges_services: [{ ip: "127.0.0.1", port: "1" }] };
-      const flags = [4096, 4194310]; // the gateway, and a proxy that is not used
+      const flags = [4096, 4194310]; // the first address is the gateway's, and the second a proxy's, which is not used
       const bodies = flags.map((flag) => ({ uri: 23, buffer: { ...place, flag } }));
       await route.fulfill({ json: { detail: {}, response_body: bodies }, headers: { "access-control-allow-origin": "*" } });
     });
@@ -66,7 +66,7 @@ export class Gateway {
     });
   }
 
-  /** Cuts all connections. New ones fail until it is online again. */
+  /** Sets whether phones can reach the provider. Going offline cuts all connections. */
   async setOnline(isOnline: boolean) {
     this.#isOnline = isOnline;
     if (isOnline) return;
@@ -75,7 +75,7 @@ export class Gateway {
     await Promise.all([...sockets.map((socket) => socket.close()), this.#page.evaluate(hangUp)]);
   }
 
-  /** Ends its work before its page closes. */
+  /** Finishes the current request before the page closes, and handles no more. */
   async close() {
     this.#isClosed = true;
     await this.#work;
@@ -97,7 +97,7 @@ export class Gateway {
     socket: WebSocketRoute,
     { _id: id, _type: type, _message: message }: { _id?: string; _type: string; _message: Request },
   ) {
-    if (!id || this.#isClosed) return; // without an id: statistics
+    if (!id || this.#isClosed) return; // statistics have no id, and get no response
     const answer = type === "join_v3" ? await this.#join(socket, message) : {};
     const result = type === "rejoin_v3" ? "failed" : "success"; // after a cut, the SDK has to join again
     socket.send(JSON.stringify({ _id: id, _result: result, _message: answer }));

@@ -1,4 +1,4 @@
-/** What a phone says of its connection when it joins. */
+/** The parameters of its connection that a phone sends when it joins. */
 export interface Connection {
   iceParameters: { iceUfrag: string; icePwd: string };
   dtlsParameters: { fingerprints: { fingerprint: string }[] };
@@ -43,7 +43,8 @@ export async function connect([uid, { iceParameters, dtlsParameters }]: readonly
 /** Lets a member hear another one. 0: nobody. */
 export async function forward([from, to]: readonly [from: number, to: number]) {
   const voice = peers.get(from)?.getReceivers()[0]?.track ?? null;
-  if (voice) void Object.assign(new Audio(), { srcObject: new MediaStream([voice]) }).play(); // or else it stays silent
+  // A received track stays silent until an element plays it.
+  if (voice) void Object.assign(new Audio(), { srcObject: new MediaStream([voice]) }).play();
   await peers.get(to)?.getSenders()[0]?.replaceTrack(voice);
 }
 

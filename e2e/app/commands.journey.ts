@@ -21,7 +21,7 @@ test("a user whose login ended while he was away reads that, and is asked to log
   const ann = await service.person();
   const page = await ann.open();
   await page.getByRole("tab", { name: "我的" }).waitFor();
-  await page.goto("about:blank"); // an open page would notice at once
+  await page.goto("about:blank"); // closes the app, which would notice the logout at once
   await service.call("endLogin", { uid: ann.uid });
   await page.goto(service.address);
   await page.getByText("登录已失效，请重新登录").waitFor();

@@ -37,7 +37,7 @@ test("when rooms cannot be loaded the home page says so, and a tap loads them ag
   await expect(game).toBeVisible();
   await service.call("fault", { path: "match/homelist", answer: 500, times: 2 });
   await page.getByRole("tab", { name: "广场" }).click();
-  await expect(page.getByRole("status")).toHaveText("网络连接错误"); // what was loaded before stays
+  await expect(page.getByRole("status")).toHaveText("网络连接错误"); // the error appears, but the loaded content stays
   await expect(game).toBeVisible();
 });
 

@@ -59,7 +59,7 @@ test("a late response opens nothing once the user has moved on, and until then t
   await page.getByPlaceholder("请输入内容...").fill("在吗");
   const hungUp = page.waitForRequest("**/agora/leavel**");
   await answerCall();
-  await hungUp; // the late response ends the call, because the user has gone on writing
+  await hungUp; // the client cancels the call, because the user has gone on writing
 });
 
 test("a user who cancels a change of account keeps his own, and one who leaves an order's form is not asked to pay", async ({

@@ -14,7 +14,7 @@ test("a user who is logged in sees his name after a start, and new messages and 
   await expect(chat).toBeFocused(); // the tabs come before the rooms in the focus order
   await page.getByRole("tab", { name: "我的" }).click();
   await expect(page.getByRole("heading", { name: "阿柚" })).toBeVisible();
-  await page.reload(); // phones do so with a page that was away for long
+  await page.reload(); // phones reload a page that was in the background for long
   await expect(page.getByRole("heading", { name: "阿柚" })).toBeVisible();
 
   await service.call("message", { from: fan.uid, to: ann.uid, content: "在吗" });
@@ -32,7 +32,7 @@ test("a user who is logged in sees his name after a start, and new messages and 
   await page.getByRole("tab", { name: "消息" }).click();
   await service.call("relation", { uid: late.uid, act: "follow", to: ann.uid });
   await expect(async () => {
-    await chat.click(); // the tip comes only with a tap, because it moves the rows
+    await chat.click(); // the tip appears only after a tap, because it moves the rows
     await expect(tip).toBeVisible({ timeout: 500 });
   }).toPass();
   await tip.click();
@@ -93,7 +93,7 @@ test("a page whose style or code was broken opens at the second try, and broken 
 });
 
 test("at the very first start no tab moves under a finger", async ({ service }) => {
-  await service.call("fault", { path: "home/friendnew", delay: 1500 }); // decides whether the discovery tab is shown
+  await service.call("fault", { path: "home/friendnew", delay: 1500 }); // the response decides whether the discovery tab is shown
   const page = await service.guest();
   const mine = page.getByRole("tab", { name: "我的" });
   await mine.waitFor();

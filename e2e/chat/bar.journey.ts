@@ -1,7 +1,7 @@
 import sharp from "sharp";
 import { back, expect, type Service, test } from "../journey";
 
-/** Opens the chat of two friends on both phones. The second link is cut off within a character. */
+/** Opens the chat of two friends on both phones. The name in the second address is cut off within a character. */
 async function friends(service: Service) {
   const [ann, ben] = [await service.person({ name: "阿柚" }), await service.person({ name: "北岛听风" })];
   await service.call("relation", { uid: ann.uid, act: "befriend", to: ben.uid });
@@ -66,7 +66,7 @@ test("a user makes a picture his emote, sends it, and deletes it", async ({ serv
   await tap("自定义图片");
   await expect(benPage.locator('article img[src*="/upload/"]')).toBeVisible();
   const height = await benPage.locator("article").evaluate(({ clientHeight }) => clientHeight);
-  expect(height).toBeLessThan(400); // however long the picture is
+  expect(height).toBeLessThan(400); // the chat limits the height of long pictures
 
   await tap("表情");
   await page.getByRole("tab", { name: "收藏的表情" }).click();

@@ -64,7 +64,8 @@ test("a chat leads into the room where the friend is now, and says when he has l
   await move(1, "enter");
   await way.click();
   await expect(page).toHaveURL(new RegExp(`/room/${rooms[1].rid}`));
-  const looked = page.waitForResponse(/relationship=/); // the chat asks again, and a later response would remove the button
+  // Waits for the chat's next request, whose response could remove the button.
+  const looked = page.waitForResponse(/relationship=/);
   await page.goBack();
   await looked;
   await expect(way).toBeVisible();
@@ -83,7 +84,7 @@ test("a chat shows the user's own name, not the one in its address, and says if 
   await expect(page.getByRole("banner").getByText("北岛听风")).toBeVisible();
   const follow = page.getByRole("button", { name: "关注" });
   await expect(follow).toBeVisible();
-  await page.goto(`${service.address}/userChat/private/${ann.uid}`); // a link to a chat with himself, as his friends see it
+  await page.goto(`${service.address}/userChat/private/${ann.uid}`); // the user opens the address of the chat with herself
   await expect(page.getByRole("banner").getByText("阿柚")).toBeVisible();
   await page.waitForTimeout(2000);
   await expect(follow).toHaveCount(0);

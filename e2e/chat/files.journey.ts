@@ -45,7 +45,7 @@ test("a sent picture appears at once and above later messages; taking messages b
   await expect(hers.getByRole("img", { name: "发送中" })).toHaveCount(2);
   await expect.poll(() => travels).not.toBeNull();
   const { width, exif } = await sharp(travels ?? undefined).metadata();
-  expect([width, exif]).toEqual([1080, undefined]); // the place where it was taken is removed
+  expect([width, exif]).toEqual([1080, undefined]); // EXIF data is removed, because it can contain the place
   release();
   await expect(hers.getByRole("img", { name: "发送中" })).toHaveCount(0);
   const isInTime = Date.now() - chosenAt < 6000; // later messages wait 6 seconds for the picture, but a busy machine takes longer

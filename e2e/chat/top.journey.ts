@@ -38,7 +38,8 @@ test("buyer and companion follow an order above their chat, whose messages do no
   await expect(hers.getByRole("button", { name: "完成", exact: true })).toHaveCount(0);
   await expect.poll(placeOf).toBe(place);
   await expect(his.getByText(/现在开始，可以吗/)).toBeVisible();
-  await expect(his.getByRole("button", { name: "同意", exact: true })).toHaveCount(0); // the companion made the request himself
+  // The companion cannot accept his own request.
+  await expect(his.getByRole("button", { name: "同意", exact: true })).toHaveCount(0);
 
   await service.call("fault", { path: "order/getChatOrders", answer: 500, times: 3 });
   await hers.getByRole("button", { name: /条新消息/ }).tap();
@@ -61,7 +62,8 @@ test("buyer and companion read in their chat that an order is not paid yet, also
   await service.call("booking", { ...order, isPaid: false });
   await expect(hers.getByText("未支付，等对方接单")).toBeVisible();
   await expect(his.getByText("未支付，等你接单")).toBeVisible();
-  await expect(his.getByRole("button", { name: "拒绝", exact: true })).toHaveCount(0); // no money to give back
+  // An unpaid order cannot be refused, as there is nothing to refund.
+  await expect(his.getByRole("button", { name: "拒绝", exact: true })).toHaveCount(0);
   await tap(his, "确认");
   await expect(hers.getByText("未支付，等对方开始")).toBeVisible();
   await service.call("clock", { shift: 30_000 });

@@ -32,7 +32,8 @@ test("a user founds a family, two others find it, join it and manage it, and one
   ];
   await service.call("relation", { uid: ben.uid, act: "befriend", to: cem.uid });
 
-  await service.call("fault", { path: "home/friendnew", delay: 2000 }); // the menu opens before all its entries are known
+  // Delays the response, so that the menu opens before all its entries are known.
+  await service.call("fault", { path: "home/friendnew", delay: 2000 });
   const annPage = await ann.open();
   await annPage.getByRole("tab", { name: "聊天" }).click();
   await annPage.getByRole("button", { name: "选择操作" }).click();
@@ -53,7 +54,8 @@ test("a user founds a family, two others find it, join it and manage it, and one
   await benPage.getByRole("tab", { name: "聊天" }).click();
   await benPage.getByRole("button", { name: "选择操作" }).click();
   await benPage.getByRole("button", { name: "创建家族" }).click();
-  await expect(benPage.getByText("开通贵族后即可创建家族", { exact: true })).toBeVisible(); // Ben's identity is verified
+  // Ben's identity is verified, so only the title is missing.
+  await expect(benPage.getByText("开通贵族后即可创建家族", { exact: true })).toBeVisible();
   await benPage.getByRole("button", { name: "取消" }).click();
   await benPage.getByRole("tab", { name: "广场" }).click();
   await benPage.getByRole("button", { name: "搜索" }).click();
@@ -73,7 +75,7 @@ test("a user founds a family, two others find it, join it and manage it, and one
 
   await openChat(benPage, service, id);
   await expect(benPage.getByText("「北岛听风」加入了家族")).toBeVisible();
-  await expect(benPage.getByText("有人吗")).toBeHidden(); // written before he joined
+  await expect(benPage.getByText("有人吗")).toBeHidden(); // the message was written before Ben joined
   await write(benPage, "我带个朋友来");
 
   await benPage.getByRole("button", { name: "群资料" }).click();

@@ -26,7 +26,7 @@ test("friends found a group, add and remove members, let a stranger join, and le
 
   await page.getByRole("button", { name: "群资料" }).click();
   await page.getByRole("button", { name: "添加成员" }).click();
-  await expect(page.getByRole("button", { name: "小兔几" })).toHaveCount(0); // members are not offered
+  await expect(page.getByRole("button", { name: "小兔几" })).toHaveCount(0); // friends who are members already are not offered
   await page.getByRole("button", { name: "月亮打烊了" }).click();
   await page.getByRole("button", { name: "添加成员" }).last().click();
   await expect(page.getByRole("article")).toHaveCount(3);

@@ -32,9 +32,10 @@ test("the list of chats folds strangers into one entry, and keeps what is read, 
 
   const page = await me.open();
   await page.getByRole("tab", { name: "聊天" }).click();
-  const rows = page.getByRole("article").filter({ has: page.getByRole("time") }); // without those of the next tab's list
+  // Finds only rows with a time, because the next tab's list has articles, too.
+  const rows = page.getByRole("article").filter({ has: page.getByRole("time") });
   await expect(rows).toHaveText([/2.*打招呼.*有1个人和你打招呼/, /1.*北岛听风.*来一把/, /1.*阿柚.*今晚八点开播/]);
-  const thumb = await page.evaluateHandle(tapAsRowsMove); // watches before the rows move
+  const thumb = await page.evaluateHandle(tapAsRowsMove); // starts to watch before a message moves the rows
   await write(friend.uid, "人呢");
   await thumb.evaluate(({ tapped }) => tapped);
   await expect(rows).toHaveText([/2.*阿柚.*人呢/, /打招呼/, /北岛听风/]); // the tap opened no chat, so all are unread

@@ -25,7 +25,8 @@ test("with a build of its own values behind nginx, as documented, a user logs in
   const front = await startNginx(`${program}`, outputDir, config);
   const { launchOptions } = project.use;
   const hosts = Object.entries(ports).map(([port, free]) => `MAP *.${domain}:${port} 127.0.0.1:${free}`);
-  const args = ["--ignore-certificate-errors", `--host-resolver-rules=${hosts}`]; // also for requests of workers
+  // Uses browser options, because they also apply to requests of workers.
+  const args = ["--ignore-certificate-errors", `--host-resolver-rules=${hosts}`];
   const browser = await playwright.chromium.launch({ ...launchOptions, args: [...(launchOptions?.args ?? []), ...args] });
   const service = new Service(free, browser, `https://api.${domain}`);
 

@@ -79,7 +79,8 @@ test("a player who reloads the app during a game returns to his board, and one w
   await page.goto("about:blank");
   await expect(async () => {
     await service.call("clock", { shift: 10_000 });
-    expect(await service.call("duelist", { uid: ben.uid, wish: -1 })).not.toBe(false); // the game is over
+    // An invalid move is refused only while the game goes on.
+    expect(await service.call("duelist", { uid: ben.uid, wish: -1 })).not.toBe(false);
   }).toPass();
   await page.goto(service.address);
   await expect(game(page).getByRole("status")).toHaveText("你输了");

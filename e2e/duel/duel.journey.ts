@@ -37,7 +37,7 @@ test("two friends meet by an invitation, hear each other, play a whole game and 
   await expect(game(annPage).getByRole("status")).toHaveText("轮到你了");
   await annPage.context().addInitScript({ content: `${script}\nphone.setMicrophone(440);` });
   await reloadDuringGame(service, annPage);
-  await hearEachOther(); // the reload also brings back her room, which must wait
+  await hearEachOther(); // the reload also reopens her room, whose voice must wait for the end of the game
   await playFive(annPage, benPage);
 
   // If both want another game, the second request accepts the first.

@@ -52,7 +52,7 @@ test("a family shares a red envelope, whose message then leads to the list of sh
   await service.call("message", { from: ann.uid, to: { group: id }, content: "在吗" });
   const open = (who: Person) => who.open(`/userChat/group/${id}/x`);
   const hers = await open(ann);
-  await expect(hers.getByText("在吗")).toBeVisible(); // a phone that is still starting misses who takes a share
+  await expect(hers.getByText("在吗")).toBeVisible(); // a phone that is still starting would miss the notice that a share was taken
   await send(hers, async () => {
     await hers.getByLabel("总金额").fill("0.03");
     await hers.getByLabel("红包个数").fill("4");
@@ -65,7 +65,7 @@ test("a family shares a red envelope, whose message then leads to the list of sh
   for (const page of [his, theirs]) await tap(page, "领红包");
   await expect(theirs.getByRole("button", { name: "开红包" })).toBeVisible();
   await service.call("fault", { path: "fleet/packageOpen", answer: "cut", times: 1 });
-  await tap(his, "开红包"); // the response gets lost, but not the money
+  await tap(his, "开红包"); // the response gets lost, but the user receives his share
   const list = (page: Page) => expect(page.getByRole("heading", { name: "红包详情" })).toBeVisible();
   await list(his);
   await expect(his.getByText("已领取1/1个, 共0.03/0.03元")).toBeVisible();

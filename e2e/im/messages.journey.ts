@@ -140,7 +140,7 @@ test("messages that could not be sent are sent by the next page, once and in the
   const words = ["一", "二", "三", "四", "五", "六"];
   for (const word of words) {
     await say(again, ben.uid, word);
-    await again.waitForTimeout(70); // each begins to wait at another moment of the reconnect
+    await again.waitForTimeout(70); // spreads the messages over the time of the reconnect
   }
   await expect
     .poll(async () => (await chat(his, ann.uid)).slice(0, 6))

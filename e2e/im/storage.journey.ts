@@ -12,7 +12,7 @@ test("a new page waits for files that an older page, which hangs, still holds op
   });
   const second = await phone(ann, first.context());
   await expect.poll(() => second.evaluate(() => quorin.LocalStorage.query("select name from music"))).toEqual([{ name: "晚风" }]);
-  await hanging?.catch(() => {}); // the hanging worker has ended
+  await hanging?.catch(() => {}); // waits until the hanging worker has ended
 });
 
 test("a phone that is full at the start still has its songs and pinned chats", async ({ service, phone }) => {

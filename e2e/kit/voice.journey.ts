@@ -50,7 +50,7 @@ test("a user records a voice clip by holding a button, even if his finger slides
 
   await button.press("Enter"); // a key is not held: the next press ends the recording
   await expect(page.getByText(/00:0[1-9]/)).toBeVisible();
-  await page.evaluate("takeAway()"); // as a phone does for a call; what was recorded so far is kept
+  await page.evaluate("takeAway()"); // simulates a phone call, which takes the microphone: the recording so far is kept
   await button.press("Enter");
   await expect(button).toHaveCount(0);
 });

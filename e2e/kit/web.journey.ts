@@ -156,7 +156,8 @@ test("the page that a form leads to has its own history, also after a further pa
   await openPage(page, `http://pc.quorin.localhost:${service.ports.api}/moon/7`);
   const shown = page.locator("iframe").first().contentFrame();
   const body = shown.locator("body");
-  const isOurs = () => expect.poll(() => body.evaluate(() => "NativeProxy" in window)).toBe(true); // soon after it has loaded
+  // The app adds its proxy soon after the page has loaded.
+  const isOurs = () => expect.poll(() => body.evaluate(() => "NativeProxy" in window)).toBe(true);
   const goBack = () => body.evaluate(() => window.history.back());
   const result = shown.getByRole("button", { name: "我是谁" });
   await shown.getByRole("button", { name: "Send" }).tap();
@@ -282,7 +283,7 @@ test("the back button closes a web page, however many pages its frame has visite
 
 test("the user is asked to accept the agreement until he does, and again when its text changes", async ({ service }) => {
   const page = await service.guest("/gallery/Web");
-  await page.waitForResponse("**/help/protocol**"); // for the app's own dialog at its start
+  await page.waitForResponse("**/help/protocol**"); // the request of the agreement dialog at the app's start
   const start = () => page.getByRole("button", { name: "启动时的询问" }).tap();
   const dialog = page.getByRole("dialog");
   const answer = (name: string) => dialog.getByRole("button", { name, exact: true }).tap();

@@ -13,7 +13,7 @@ const peers: RTCPeerConnection[] = [];
 const Native = RTCPeerConnection;
 window.RTCPeerConnection = class extends Native {
   constructor(configuration?: RTCConfiguration) {
-    super({ ...configuration, iceServers: [] }); // asks no server outside of this machine
+    super({ ...configuration, iceServers: [] }); // sends no STUN requests to servers outside of this machine
     peers.push(this);
   }
 };

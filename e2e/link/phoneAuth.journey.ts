@@ -24,5 +24,6 @@ test("the operator's page returns a token, leads to another login, is closed, fa
     await expect(page.locator("dialog")).toHaveCount(0);
   }
   await page.context().setOffline(true);
-  await expect(page.evaluate(() => phone.askNumber())).resolves.toBeUndefined(); // an empty page would trap the user
+  // Opens no page while offline, because the user could not leave an empty one.
+  await expect(page.evaluate(() => phone.askNumber())).resolves.toBeUndefined();
 });

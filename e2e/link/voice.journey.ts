@@ -111,7 +111,7 @@ test("a user is never heard in a room without knowing it, even after a reconnect
   await expect(benPage.getByText("大家能听到你说话")).toBeVisible();
   await hears(annPage, 1200).toBe(true);
 
-  // Taps without a connection change whether the microphone is to be open.
+  // Taps on the microphone button while offline count after the reconnect.
   const catPage = await enter(cat, 2000);
   await hears(annPage, 2000).toBe(true);
   await benPage.getByRole("button", { name: "闭麦" }).tap();

@@ -20,7 +20,7 @@ test("a new user logs in by phone code, fills in his profile, and returns to whe
   await page.getByLabel("请输入验证码").click();
   await service.call("fault", { path: "account/login", answer: "cut" });
   await page.keyboard.type(code);
-  await page.getByRole("button", { name: "重新发送" }).click(); // the code is used up, and the response got lost
+  await page.getByRole("button", { name: "重新发送" }).click(); // the first code is used up, because only the response got lost
   await expect(sent).toBeVisible();
   await page.keyboard.type(await codeFor(service, "13700137001"));
 
@@ -44,7 +44,7 @@ test("a new user logs in by phone code, fills in his profile, and returns to whe
     await expect(page.getByPlaceholder(field)).toBeFocused();
     await page.getByPlaceholder(field).fill(text);
     await page.getByRole("button", { name: "下一步" }).click();
-    await page.getByRole("button", { name: "下一步" }).click(); // earlier steps keep what he has entered
+    await page.getByRole("button", { name: "下一步" }).click(); // earlier steps keep what the user has entered
     await page.getByRole("button", { name: "完成" }).click();
   }
   await page.getByRole("button", { name: "狼人杀" }).click();

@@ -22,7 +22,7 @@ async function openOrder(who: Person): Promise<Page> {
   return page;
 }
 
-/** Waits for a visible text, because hidden lists may hold the same. News of the other side may come late. */
+/** Waits for a visible text, because hidden lists may contain the same. Changes by the other user may arrive late. */
 const seen = (page: Page, text: string | RegExp) => expect(page.getByText(text).filter({ visible: true }).first()).toBeVisible();
 
 const stars = (page: Page, label: string, count: number) =>
@@ -60,15 +60,15 @@ test("buyer and companion follow an order from their chat to both ratings, and e
   await service.call("fault", { path: "order/modState", answer: "cut", times: 1 });
   await hers.getByRole("button", { name: "同意" }).tap();
   await seen(hers, "您已同意"); // her consent is shown, though its response got lost
-  await seen(his, /^进行中$/); // not the banner, which says it in a sentence
+  await seen(his, /^进行中$/); // the whole text, because a banner contains the word in a sentence
   await hers.getByText(/现在开始，可以吗/).tap();
   await seen(hers, "邀约详情");
-  await waitUntilStill(hers); // the chat below has the same button
+  await waitUntilStill(hers); // or else the button of the same name in the chat below could be tapped
   await hers.getByRole("button", { name: "完成" }).tap();
   await expect(hers.getByRole("heading", { name: "邀约评价" })).toBeVisible();
 
   await hers.getByPlaceholder("亲，大神的服务如何？").fill("很稳");
-  await hers.touchscreen.tap(195, 6); // beside the dialog
+  await hers.touchscreen.tap(195, 6); // a tap beside the dialog must not discard the text
   await hers.getByRole("button", { name: "提交" }).tap();
   await expect(hers.getByText("请对该次邀约评分")).toBeInViewport();
   await expect(hers.getByPlaceholder("亲，大神的服务如何？")).toHaveValue("很稳");
@@ -124,7 +124,8 @@ test("a buyer asks for a refund with a reason, the companion refuses, and the pl
   await hers.getByRole("button", { name: "申请退款" }).tap();
   await hers.getByRole("button", { name: "迟到早退" }).tap();
   await hers.getByPlaceholder("简要描述下问题，有利于客服更好的处理哦~").fill("等了:二十分钟");
-  await service.call("fault", { path: "order/cancel", answer: "cut", times: 1 }); // the request was accepted, so her form closes
+  // Loses only the response, so the form closes.
+  await service.call("fault", { path: "order/cancel", answer: "cut", times: 1 });
   await hers.getByRole("button", { name: "提交" }).tap();
   await seen(his, "等了:二十分钟");
   await his.getByRole("button", { name: "拒绝" }).tap();

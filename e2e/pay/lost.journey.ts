@@ -16,7 +16,7 @@ async function couple(service: Service) {
 
 async function give(page: Page, uid: number) {
   await page.evaluate((uid) => void gallery.getManager("gift").showPrivateGiftPanel({ uid }), uid);
-  await tap(page, /^奶茶 6元/); // the user's bag has an item of that name
+  await tap(page, /^奶茶 6元/); // with the price, because the bag has an item of the same name
   await tap(page, /^赠送 \d/);
 }
 
@@ -151,7 +151,7 @@ test("a payment that arrives late does not count as the next one", { tag: "@plai
   await give(page, cat.uid);
   const second = await openPayApp(page, "微信");
   if (plain) {
-    const late = await page.context().newPage(); // the payment app is still open
+    const late = await page.context().newPage(); // simulates a payment app that is still open
     await late.goto(cashier);
     await late.getByRole("button", { name: "确认付款" }).click();
     await late.close();

@@ -60,7 +60,8 @@ test("a reward for a gift in a chat does not cover the gift's animation", async 
       seen.gift ||= gift;
       seen.card ||= !!card;
       seen.both ||= gift && !!card;
-      if (!seen.gift) card?.querySelector<HTMLElement>("[aria-label=关闭]")?.click(); // on a busy machine the card may come first
+      // On a busy machine the reward's card may appear before the gift.
+      if (!seen.gift) card?.querySelector<HTMLElement>("[aria-label=关闭]")?.click();
     }
     return seen;
   });
@@ -77,7 +78,7 @@ test("a prize flies over a page that stays usable, and one made of pieces interr
   await page.getByRole("tab").last().click();
   await expect(page.getByRole("tab").last()).toHaveAttribute("aria-selected", "true");
   await expect(bear).toBeVisible();
-  // Tries again, because a picture that loads too late to shine is ready the next time.
+  // Tries again, because the first prize does not shine if its picture loads too late.
   await expect(async () => {
     const shining = tapNext(page, "[alt=城堡]", "", 10_000);
     await service.call("award", { uid: ann.uid, gifts: [[17, 1]], from: "pieces" });

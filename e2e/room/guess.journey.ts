@@ -16,7 +16,7 @@ async function table(service: Service) {
   await page.getByRole("button", { name: "开始", exact: true }).click();
   await service.call("clock", { shift: 3100 });
   await expect(other.getByText("正在选词...")).toBeVisible();
-  await service.call("clock", { shift: -45_000 }); // gives him time to choose, on a busy machine too
+  await service.call("clock", { shift: -45_000 }); // gives the drawer more time to choose a word, because a busy machine is slow
   return { rid, people, page, other };
 }
 
@@ -57,7 +57,7 @@ test("a drawing looks the same on another phone, where a player guesses its word
   await finger.up();
   await page.getByRole("button", { name: "橡皮" }).click();
   await color.click();
-  await finger.tap(...at(60, 50)); // only closes the colours
+  await finger.tap(...at(60, 50)); // the tap only closes the colours, and draws nothing
   await expect(last).toHaveCount(0);
   await color.click();
   await finger.swipe(at(40, 35), at(40, 65), 100);

@@ -20,7 +20,7 @@ async function table(service: Service) {
     for (const { uid } of others) await service.call("juben", { rid, uid, act: "done", ...(votes && { votes }) });
     await page.getByRole("button", { name: button }).click();
     const isSure = page.getByRole("dialog").getByRole("button", { name: "确定" });
-    if (button === "完成搜证") await isSure.click(); // asked because more searches are left
+    if (button === "完成搜证") await isSure.click(); // the app asks, because more searches are left
     await expect(page.getByRole("button", { name: /人未准备/ })).toBeVisible();
     await service.call("clock", { shift: 1100 });
   };
@@ -62,7 +62,7 @@ test("six players follow a script from its roles to the truth, and reloads in be
 
   await finish("完成阅读");
   await title(page, "自我介绍");
-  await expect.poll(async () => Math.abs((await top(page)) - read)).toBeLessThan(2); // the same text, not scrolled
+  await expect.poll(async () => Math.abs((await top(page)) - read)).toBeLessThan(2); // the same text stays at the same position
   await finish("完成介绍");
   await title(page, "公共剧情");
   await finish("完成阅读");

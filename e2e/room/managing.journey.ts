@@ -75,7 +75,7 @@ test("a manager finds a user and gives him a seat, and once he loses that right 
   await choose(his, "抱人上麦");
   await expect.poll(async () => (await service.call("roomNow", { rid })).seats[4]?.uid).toBe(guest.uid);
 
-  await expect(his.getByRole("article").filter({ hasText: "阿哲" })).toContainText("麦上"); // the rows are sorted again
+  await expect(his.getByRole("article").filter({ hasText: "阿哲" })).toContainText("麦上"); // waits until the rows are sorted again
   await open(his, "阿哲");
   await expect(menu(his).getByText("踢出房间")).toBeVisible();
   await page.getByRole("tab", { name: "管理员" }).tap();
@@ -119,7 +119,7 @@ test("a host sends a customer's wish to companions, who come to his room", async
   await expect.poll(async () => (await service.call("roomNow", { rid })).visitors.length).toBeGreaterThan(2);
   const send = page.getByRole("button", { name: "派单", exact: true });
   await service.call("member", { rid, uid: boss.uid, act: "stand" });
-  await expect(send).toBeVisible(); // shown again until the customer has a seat
+  await expect(send).toBeVisible(); // the button is shown again until the customer has a seat
   await service.call("member", { rid, uid: host.uid, act: "sit", to: boss.uid, position: 8 });
   await page.getByRole("button", { name: "结束" }).tap();
   await expect(send).toBeVisible();

@@ -88,7 +88,7 @@ test.extend<object, { program: Ports }>(killable)("a song goes on after the serv
 test("a host reads that a song cannot be loaded, and can try again", { tag: "@native" }, async ({ service, native }) => {
   const { page } = await host(service);
   if (native) {
-    await (await find(page, "唱到一半的歌")).tap(); // a phone app can load what a browser cannot
+    await (await find(page, "唱到一半的歌")).tap(); // a phone app can load this song, unlike a browser
     await expect(page.getByRole("button", { name: "暂停" })).toBeVisible();
   }
   for (const name of native ? ["已经下架的歌"] : ["唱到一半的歌", "已经下架的歌"]) {

@@ -69,7 +69,7 @@ test("a user opens a room of his own, invites a friend, looks around, edits and 
   await page.getByRole("button", { name: "请填写个房间名" }).tap();
   await page.getByRole("textbox").fill("第二季");
   await page.getByRole("button", { name: "创建", exact: true }).tap();
-  await page.getByRole("button", { name: "取消" }).tap(); // without guests this time
+  await page.getByRole("button", { name: "取消" }).tap(); // invites no friends this time
   await expect(page.getByRole("heading", { name: "第二季" })).toBeVisible();
   expect((await service.call("roomNow", { rid: owner.uid })).config).toMatchObject({ type: "game", property: "private" });
 });

@@ -70,7 +70,7 @@ test("users queue for a seat, and the host gives it to them", async ({ service }
   await page.getByRole("button", { name: "确定" }).click();
   await hostPage.getByRole("listitem").filter({ hasText: "安安" }).getByRole("button").click();
   await expect(page.getByText("你被抱上麦了，开麦后大家才能听到你")).toBeVisible();
-  await expect(page.getByRole("button", { name: "2号麦 安安" })).toBeVisible(); // and no list covers it
+  await expect(page.getByRole("button", { name: "2号麦 安安" })).toBeVisible(); // no list covers the seats
 });
 
 test("a host with a place beside eight seats speaks there, and can leave a guest's seat", async ({ service }) => {

@@ -79,7 +79,7 @@ test("two wolves hunt at night and the village votes by day, and a reload in bet
     await service.call("wolf", { rid, uid: uid(current), act: "pass" });
   }
   await page.reload();
-  await page.getByRole("button", { name: "开麦" }).click(); // the speaker's turn goes on
+  await page.getByRole("button", { name: "开麦" }).click(); // after the reload the speaker's turn goes on
   await page.getByRole("button", { name: "闭麦" }).click();
   await expect(page.getByText("发言阶段不允许闭麦,可以过麦")).toBeVisible();
   await page.getByRole("button", { name: "过麦" }).click();

@@ -112,7 +112,7 @@ test("the next account on a phone finds nothing of the last one", async ({ servi
   await expect(page.getByText("50.00")).toBeHidden();
   await page.getByRole("button", { name: "返回" }).click();
 
-  // Only the last account has proved its identity.
+  // Unlike the last account, this one has not verified its identity.
   await page.getByRole("button", { name: "设置" }).click();
   const invitations = page.getByRole("switch", { name: "开启邀约" });
   await invitations.click();
@@ -143,7 +143,8 @@ test("the next user of a phone app cannot read the last account's chats, however
   const late = { objectName: "RC:CmdMsg", senderUserId: "100000000", sentTime: Date.now() + 60_000, content };
   await page.routeWebSocket(slow, (line) => {
     const wire = line.connectToServer();
-    if (native) line.send(JSON.stringify({ log: [{ seq: 1, message: late }] })); // the engine still reports for the last account
+    // Simulates an engine that still reports messages of the last account.
+    if (native) line.send(JSON.stringify({ log: [{ seq: 1, message: late }] }));
     line.onMessage((words) => void open.then(() => wire.send(words)));
   });
   await page.getByRole("tab", { name: "我的" }).click();
@@ -152,7 +153,8 @@ test("the next user of a phone app cannot read the last account's chats, however
   await expect(page.getByText("账号切换成功")).toBeVisible();
   await service.call("message", { from: friend.uid, to: next.uid, content: "只给乙看" });
   await page.getByRole("tab", { name: /聊天/ }).click();
-  await expect(page.getByText(native ? "服务器连接失败" : "只给乙看")).toBeVisible(); // a browser's engine knows whose messages they are
+  // Only a browser's engine can tell whose messages it receives.
+  await expect(page.getByText(native ? "服务器连接失败" : "只给乙看")).toBeVisible();
   await expect(page.getByText("只给甲看")).toHaveCount(0);
   letThrough();
   await expect(page.getByText("只给乙看")).toBeVisible();
@@ -203,7 +205,7 @@ test("only its owner opens the app's lock or switches it off", async ({ service 
   await page.reload();
   const cover = page.getByRole("dialog", { name: "已锁定" });
   await expect(page.getByRole("button", { name: "重试" })).toBeVisible();
-  await page.keyboard.press("Tab"); // no key reaches the page below
+  await page.keyboard.press("Tab"); // the Tab key must not reach the page below
   await expect(page.getByRole("button", { name: "重试" })).toBeFocused();
   await show(true);
   await page.getByRole("button", { name: "重试" }).click();
@@ -224,7 +226,7 @@ test("a user sends his card to a friend in another app, where it leads back to h
   const other = page.getByRole("button", { name: "QQ空间" });
   await other.click();
   await app.getByRole("button", { name: "发送" }).waitFor();
-  await back(page); // closes only the other app
+  await back(page); // the back button closes only the other app
   await expect(page.locator("dialog")).toHaveCount(0);
   await expect(other).toBeVisible();
 

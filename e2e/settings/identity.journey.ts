@@ -56,7 +56,8 @@ test("a user can go on to Alipay by a tap where the browser blocks its window or
   await page.frameLocator("iframe").getByRole("link", { name: "直接打开" }).click();
   await page.frameLocator("dialog iframe").getByRole("button", { name: "返回" }).click();
 
-  await page.addInitScript(() => Object.defineProperty(window, "navigation", { value: undefined })); // as in WebKit
+  // Simulates WebKit, which lacks this object.
+  await page.addInitScript(() => Object.defineProperty(window, "navigation", { value: undefined }));
   await begin();
   await answerPayApp(await openPayApp(page, "打开支付宝"), "确认");
   await comeBack(page);

@@ -38,7 +38,7 @@ test("a user switches youth mode on and off with its password, and it closes the
   const closed = page.getByRole("alertdialog", { name: "22点-次日6点为限制使用时段" });
   await mode.click();
   await expect(mode).toBeChecked();
-  await expect(closed).toBeHidden(); // only from the next start on
+  await expect(closed).toBeHidden(); // the time limit applies only from the next start on
   const { rid } = await service.call("room", { owner: ann.uid, name: "晚风电台" });
   await page.goto(`${service.address}/room/${rid}?gallery`);
   await expect(closed).toBeVisible();

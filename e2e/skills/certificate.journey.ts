@@ -51,14 +51,14 @@ test("a new companion is led to the form for a skill, is refused, corrects it, a
   await submit.tap();
   const refusal = page.getByText("请完善所有信息：游戏ID、等级、上传技能封面、录制技能语音、接单说明");
   const endOf = async () => (await refusal.boundingBox().then((box) => box && box.y + box.height)) ?? 9999;
-  await expect.poll(endOf).toBeLessThan((await submit.boundingBox())?.y ?? 0); // does not cover the button below
+  await expect.poll(endOf).toBeLessThan((await submit.boundingBox())?.y ?? 0); // the notice does not cover the button below
   await page.getByRole("button", { name: "游戏ID" }).tap();
   await page.getByRole("textbox").fill("桃桃不挑食");
   await page.getByRole("button", { name: "提交" }).tap();
   await page.getByRole("button", { name: /^等级/ }).tap();
   await page.getByRole("button", { name: "星耀" }).tap();
   await expect(page.getByRole("button", { name: /^等级/ })).toContainText("星耀");
-  await page.reload(); // phones do so with a page that was away for long
+  await page.reload(); // phones reload a page that was in the background for long
   await page.getByRole("tab", { name: "我的" }).tap();
   await page.getByRole("button", { name: "资质认证" }).tap();
   await skill.tap();

@@ -15,7 +15,7 @@ test("a companion reads what an anonymous buyer says of his order, but not who t
   await hers.getByText("匿名评论").tap();
   await hers.getByRole("button", { name: "提交" }).tap();
   await expect(hers.getByRole("button", { name: "提交" })).toHaveCount(0);
-  await his.reload(); // no push comes, because its time would show who wrote it
+  await his.reload(); // a push at this time would reveal who wrote the rating, so there is none
   await his.getByRole("button", { name: /图文聊天 10元\/局 1次/ }).tap();
   await expect(his.getByText("匿名用户")).toBeVisible();
   await expect(his.getByText("评论(1)")).toBeVisible();

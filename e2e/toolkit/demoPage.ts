@@ -3,7 +3,7 @@ import { build, type Rolldown } from "vite";
 
 type Files = Map<string, string | Buffer>;
 
-/** Builds a page with the toolkit alone, in the same way as the product: a build has lost styles that the source had. */
+/** Builds a page with the toolkit alone, like the product, because some styles get lost only in a build. */
 export async function buildDemo(): Promise<Files> {
   const built = await build({
     configFile: false,

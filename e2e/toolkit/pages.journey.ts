@@ -36,11 +36,11 @@ const closesTheTopmost = async ({ page }: { page: Page }) => {
   await see("/demo/home 7 8 9");
 
   await press("back");
-  await press("back"); // while the first transition runs
+  await press("back"); // presses again during the first transition
   await see("/demo/home 7");
   await run(
     "stack.push('/demo/room', { rid: 1 }); stack.push('/demo/room', { rid: 2 }); stack.push('/demo/room', { rid: 3 }); 0",
-  ); // without a touch
+  ); // opens the pages without a touch
   await see("/demo/home 7 1 2 3");
   await press("back");
   await see("/demo/home 7 1 2");
@@ -155,7 +155,7 @@ test("a sheet that is closed under a page is gone", async ({ page }) => {
   await waitUntilStill(page);
   await page.evaluate("stack.entries[2].close(); 0");
   await expect.poll(() => page.evaluate("stack.drawn.map((e) => e.name).join()")).toBe("/demo/home,/demo/tabs,/demo/room");
-  await page.evaluate("stack.push('/demo/gifts', {}); stack.top.close(); 0"); // before its code has loaded
+  await page.evaluate("stack.push('/demo/gifts', {}); stack.top.close(); 0"); // closes the sheet before its code has loaded
   await expect.poll(() => page.evaluate("stack.drawn.map((e) => e.name).join()")).toBe("/demo/home,/demo/tabs,/demo/room");
   await page.evaluate("stack.push('/demo/gifts', {}); 0");
   await expect(page.getByRole("dialog")).toBeVisible();
@@ -224,9 +224,9 @@ test("a button that appears under a tapping finger ignores taps until the finger
   await page.goto("/");
   const { x, y } = (await page.getByText("Enter").boundingBox()) ?? { x: 0, y: 0 };
   await (await fingerOn(page)).tapOn(x + 9, y + 9, 20, 200);
-  await expect.poll(drawn).toMatch("/demo/home 1 2"); // a button that has been seen for a second needs no pause
+  await expect.poll(drawn).toMatch("/demo/home 1 2"); // quick taps count on a button that has been visible for a second
   await page.goto("/");
-  await page.getByText("Enter").dblclick(); // with a mouse
+  await page.getByText("Enter").dblclick(); // a double click with a mouse opens only one page
   await waitUntilStill(page);
   await expect.poll(drawn).toBe("/demo/home 1");
   await page.goto("/tabs");

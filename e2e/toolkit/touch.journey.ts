@@ -152,7 +152,8 @@ test("quick and contradictory gestures end where the last one pointed", async ({
       await finger.move([195, 270], [195, 780], 300);
       await page.evaluate("stack.push('/demo/sure', { text: 'Sure?' }); 0");
       await finger.up();
-      await expect.poll(drawn, { timeout: 1500 }).toBe("/demo/home /demo/tabs /demo/sure"); // a busy machine may notice it late
+      // A busy machine may draw the change late.
+      await expect.poll(drawn, { timeout: 1500 }).toBe("/demo/home /demo/tabs /demo/sure");
     }).toPass();
   });
 });

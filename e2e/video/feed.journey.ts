@@ -22,7 +22,8 @@ test("a user opens a video, which plays alone, swipes to the next one, and close
       }),
     );
   await expect.poll(playing).toEqual([{ isSeen: true, runs: true }]);
-  await expect(page.locator("video").nth(1)).toHaveJSProperty("preload", "metadata"); // a neighbour may be a large file
+  // Loads only metadata of the next video, because it may be a large file.
+  await expect(page.locator("video").nth(1)).toHaveJSProperty("preload", "metadata");
   const finger = await fingerOn(page);
   await finger.swipe([330, 500], [60, 500], 150);
   await expect(player.getByRole("button", { name: "海盐" })).toBeInViewport({ ratio: 0.9 });

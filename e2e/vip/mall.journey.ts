@@ -75,7 +75,7 @@ test("a hasty second tap uses nothing up, however soon the first one is done", a
     const { x: clientX, y: clientY } = button.getBoundingClientRect();
     const tap = () =>
       new PointerEvent("click", { bubbles: true, cancelable: true, detail: 1, pointerType: "touch", clientX, clientY });
-    const second = tap(); // keeps the time at which it was made
+    const second = tap(); // an event keeps the time at which it was created
     button.dispatchEvent(tap());
     Object.assign(button, { tapAgain: () => button.dispatchEvent(second) });
   });
@@ -84,7 +84,7 @@ test("a hasty second tap uses nothing up, however soon the first one is done", a
   await use.evaluate((button) => (button as unknown as { tapAgain(): void }).tapAgain());
   await page.getByRole("button", { name: "增加" }).first().tap();
   await use.tap();
-  await expect.poll(left).toBe(6); // one by the first tap, and two by the last
+  await expect.poll(left).toBe(6); // the first tap used one, and the last tap two
 });
 
 test("an item whose use got no response is used once", { tag: "@plain" }, async ({ service, plain }) => {

@@ -10,7 +10,8 @@ addEventListener("activate", (event) => event.waitUntil(clients.claim()));
 addEventListener("fetch", (event) => {
   const { origin, pathname } = new URL(event.request.url);
   if (event.request.method !== "GET" || origin !== location.origin) return;
-  const place = pathname.split("/").map((part) => encodeURIComponent(decodeURIComponent(part))); // however the page encodes it
+  // Encodes each path in the same way, because pages may do it differently.
+  const place = pathname.split("/").map((part) => encodeURIComponent(decodeURIComponent(part)));
   event.respondWith(caches.match(place.join("/")).then((kept) => kept ?? fetch(event.request)));
   // Updates the stored host page, for the next start.
   if (host.some((file) => pathname === `/game/${file}`))

@@ -45,7 +45,7 @@ function knownStyle(asked: string): string {
   return `${shape === "head" ? shape : "wide"}${sides.find((known) => known >= Number(side)) ?? sides.at(-1)}`;
 }
 
-/** Whether a path belongs to an upload, an account, or one of the app's own things, which have small numbers. */
+/** Whether a path belongs to an upload, an account or a picture of the app itself. Those have numbers below 10,000. */
 function isKnown(path: string) {
   const number = Number(/\d+/.exec(path)?.[0] ?? Number.NaN);
   return storedFile(path) !== undefined || number < 10_000 || accounts.get(number) !== undefined;

@@ -18,7 +18,7 @@ declare module "../../server/control" {
 }
 
 let release: Release | undefined;
-const file = new Uint8Array(3_000_000).fill(80); // not installable
+const file = new Uint8Array(3_000_000).fill(80); // stands in for a package, and cannot be installed
 
 registerCommand("release", (next) => void (release = next));
 

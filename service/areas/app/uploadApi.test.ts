@@ -99,7 +99,7 @@ const chunk = (name: string, ...parts: Buffer[]) => {
   return Buffer.concat([latin1(name), size, ...parts]);
 };
 
-/** Frames of one pixel on a canvas of 50 × 50. */
+/** A GIF on a canvas of 50 × 50, with frames of one pixel. */
 const gifOf = (frames: number) =>
   Buffer.concat([
     latin1("GIF89a\x32\0\x32\0\x80\0\0\0\0\0\xff\xff\xff"),
@@ -107,7 +107,7 @@ const gifOf = (frames: number) =>
     latin1(";"),
   ]);
 
-/** The first frame claims to contain all others. */
+/** A WebP picture whose first frame claims to contain all others. */
 async function webpOf(frames: number) {
   const point = (await moving(1, 1)).subarray(12);
   const frame = chunk("ANMF", Buffer.alloc(16, "\0\0\0\0\0\0\0\0\0\0\0\0\x0a\0\0\0"), point);

@@ -43,7 +43,7 @@ const keepCover = (address = "", by: Account, film: string) =>
     () => ({}),
   );
 
-/** Limits uploads, because the newest videos come first for everyone. */
+/** Limits the number of videos, because everyone sees the newest ones first. */
 const films = rateLimit(10, 3_600_000, "上传太频繁了，请稍后再试");
 
 /** Upload tickets. Each allows one video with this path. */
@@ -72,7 +72,7 @@ httpApp.post("/storage/upload", (c) =>
       const container = containerOf(await film.read(0, 12));
       const size = container === "mp4" || container === "webm" ? await videoDimensions(film, container) : undefined;
       if (!size) throw new Refusal("视频格式不支持");
-      if (!tickets.delete(ticket)) throw late; // two uploads used it at the same time
+      if (!tickets.delete(ticket)) throw late; // another upload has used the same ticket meanwhile
       // Ignores a repeated upload after a lost response, and never replaces a video that others can see.
       const isThere = () => isKnownVideo(path) || hasUploadedVideo(by, film.digest);
       if (isThere()) return;

@@ -11,7 +11,7 @@ export interface BagStack {
   id: number;
   cid: number;
   num: number;
-  /** In seconds; 0: for ever. */
+  /** When the entry expires, in seconds. 0: never. */
   until: number;
   /** Whether the user has begun to use it. A used thing can no longer be given away. */
   used: boolean;
@@ -72,7 +72,7 @@ export function takeFromBag(uid: number, cid: number, num = 1) {
   }
 }
 
-/** Takes a coupon out of the bag. If a payment app pays, `paid` already includes that payment. */
+/** Takes a coupon out of the bag. `me.paid` already includes the current payment if a payment app makes it. */
 export function spendCoupon(me: Account, cid: number) {
   if (commodityOf(cid).coupon?.onlyNew && !me.paid) throw new Refusal("该优惠券仅限首次充值的全新用户使用，请充值后再来使用!");
   takeFromBag(me.uid, cid);

@@ -13,7 +13,7 @@ test("two users who call each other at once are in one call", () => {
   const [ann, ben, mia] = [accounts.create().uid, accounts.create().uid, accounts.create().uid];
   const { channelName, tokens } = calls.open(ann, ben);
   expect(calls.open(ben, ann)).toEqual({ channelName, tokens: tokens.toReversed() });
-  expect(calls.open(ann, ben)).toEqual({ channelName, tokens }); // the same call after a reload
+  expect(calls.open(ann, ben)).toEqual({ channelName, tokens }); // a caller who reloads gets the same call
   expect(calls.open(mia, ann).channelName).not.toBe(channelName);
   calls.end(channelName, ben, "Reject");
   expect(calls.open(ann, ben).channelName).not.toBe(channelName);
@@ -38,7 +38,7 @@ test("a call that both started is announced once, and both get the same duration
   shiftClock(61_000);
   calls.came(channelName, ann.me.uid); // she joins again after a lost connection
   const leave = async (who: typeof ann) => (await ask(who, "agora/leavel", { channelName, reason: "1" })).data;
-  const reports = [await leave(ben), await leave(ben), await leave(ann)]; // repeated, and after a reconnect
+  const reports = [await leave(ben), await leave(ben), await leave(ann)]; // Ben reports twice, and Ann after a reconnect
   expect(reports).toEqual([{ duration: 61 }, { duration: 61 }, { duration: 61 }]);
   const { log } = messageLog.news(ann.me.uid, 0, 10_000);
   expect(JSON.stringify(log)).toContain(String.raw`\"duration\":61`);

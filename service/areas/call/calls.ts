@@ -20,7 +20,7 @@ interface Call {
   met?: number;
 }
 
-/** How long a call rings, in milliseconds. A little longer than on clients, which count by themselves. */
+/** How long a call rings, in milliseconds. A little longer than on clients, which have their own timers. */
 const patience = 35_000;
 
 const isYoung = ({ since }: Call) => now() - since < patience;

@@ -13,9 +13,9 @@ export interface Group {
   /** Whether members may manage the group, and whether they may invite others. */
   allow_manage: boolean;
   allow_invite: boolean;
-  /** Whether the search finds it. */
+  /** Whether the search shows the group. */
   allow_search: boolean;
-  /** Only the owner may write. */
+  /** Whether only the owner may write. */
   quiet: boolean;
   description: string;
   /** The group's topic. */
@@ -38,7 +38,7 @@ const blank = {
 };
 
 export interface GroupMembership {
-  /** The member receives the group's log between these two entries. */
+  /** The member receives the entries of the group's log from `from` until `until`. */
   from: number;
   until?: number;
   /** Until when the member may only read, in seconds. */
@@ -49,7 +49,7 @@ export interface GroupMembership {
 export const endOfTime = 2 ** 40;
 
 const all = persistentMap<number, Group>("groups", blank);
-/** Includes former members, who keep what they have read. */
+/** Memberships by group and uid. Those of former members stay, as they keep the messages that they received. */
 const members = persistentMap<number, Map<number, GroupMembership>>("groupMembers");
 
 /** A new sequence number for any log. It begins with the time, so that devices get new messages even after the data was reset. */
@@ -68,7 +68,7 @@ export const groups = {
   families: () => [...all.values()].filter(({ id }) => isFamily(id)),
   of: (uid: number) => [...all.values()].filter(({ id }) => member(id, uid)),
 
-  /** In the order of joining. */
+  /** The uids of current members, in the order in which they joined. */
   members: (id: number) => [...(members.get(id) ?? [])].flatMap(([uid, { until }]) => (until === undefined ? uid : [])),
   size: (id: number) => groups.members(id).length,
   member,
@@ -107,7 +107,7 @@ export const groups = {
     const silent = member(id, uid);
     if (silent) silent.muted = until;
   },
-  /** In seconds; 0 if he may write. The owner can always write, as nobody could unmute him. */
+  /** Until when a user is muted, in seconds; 0 if he may write. The owner never is, as nobody could unmute him. */
   mutedUntil(id: number, uid: number) {
     const { muted = 0 } = member(id, uid) ?? {};
     return muted * 1000 > now() && all.get(id)?.owner !== uid ? muted : 0;

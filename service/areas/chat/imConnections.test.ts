@@ -31,7 +31,8 @@ async function connectionOf(uid: number) {
       });
       send(question);
     });
-  expect(await ask({ op: "sync", since: -1 })).toMatchObject({ code: imErrorCodes.unknownToken }); // refused before the login
+  // Requests before the login are refused.
+  expect(await ask({ op: "sync", since: -1 })).toMatchObject({ code: imErrorCodes.unknownToken });
   await ask({ op: "login", token: imTokens.issue(uid) });
   return { socket, send, ask };
 }
@@ -75,7 +76,7 @@ test("a new device gets commands that were sent between its login and its first 
 
 test("an offline phone learns that its account has logged in elsewhere, but not of the next logout", async () => {
   const [me, other] = [accounts.create(), accounts.create()];
-  const { ask } = await connectionOf(other.uid); // a connection of `me` would have been closed
+  const { ask } = await connectionOf(other.uid); // not a connection of `me`, which the new login would have closed
   const login = () => ask({ op: "login", token });
   accounts.login(me, "old");
   const token = imTokens.issue(me.uid);

@@ -9,7 +9,7 @@ const sendable = new Map<unknown, (extra: Extra, uid: number) => boolean>();
 export const registerSendableExtra = (kind: ExtraKind, isTrue: (extra: Extra, uid: number) => boolean = () => true) =>
   void sendable.set(kind, isTrue);
 
-/** Persistent, because a message may wait on an offline phone while the service restarts. */
+/** The last `extra` texts issued to each user. Stored, because a message may wait on an offline phone during a restart. */
 const written = persistentMap<number, string[]>("writtenExtras");
 
 /** Records the `extra` that the user is about to send, for kinds that are checked with `isIssuedExtra`. */

@@ -7,7 +7,7 @@ import { groups, nextLogNumber } from "./groups";
 export interface StoredMessage extends Pick<Message, "messageUId" | "objectName" | "sentTime" | "content"> {
   from: number;
   type: ConversationType;
-  /** The uid or the group's id. */
+  /** The receiver's uid, or the group's id. */
   to: number;
 }
 

@@ -42,7 +42,7 @@ messageLog.onSent(({ from, to, type, content }) => {
 
 export const truthQuestions = {
   draw,
-  /** Undefined while the other user has not answered the last question. */
+  /** Draws a question for `other`. Returns undefined while he has not answered the last one. */
   ask: (asker: number, other: number, type: TruthQuestion["type"]) => (open.get(asker)?.has(other) ? undefined : draw(type)),
   answer: (asker: number, other: number) => void open.get(asker)?.delete(other),
 };

@@ -106,7 +106,8 @@ test("only the founder can mute all, and other managers' values for his settings
   const { ask, write, group } = community("fleet", { allow_manage: true });
   await ask("member", "modify", { name: "海风", quiet: 1, allow_manage: 0, icon: "a" });
   expect(group).toMatchObject({ name: "海风", quiet: false, allow_manage: true, tmp_icon: "" });
-  expect((await ask("member", "modify", { description: "海".repeat(501) })).msg).toContain("500个字"); // refused, not cut off
+  // A long description is refused, not cut off.
+  expect((await ask("member", "modify", { description: "海".repeat(501) })).msg).toContain("500个字");
   await ask("founder", "modify", { quiet: 1 });
   expect([write("founder"), write("member")]).toEqual(["sent", 22408]);
 });
@@ -186,7 +187,7 @@ test("repeated changes are limited, and a member who has left cannot be added ag
     await ask("target", "quit");
     await ask("founder", "remove", { uids: uidOf("member"), deleted: 0 });
     for (let count = 0; count < 3; count++) expect(await brings("member", "target")).toBe(false);
-    expect(await brings("member")).toBe(true); // removed without having been invited before
+    expect(await brings("member")).toBe(true); // the refused attempts did not count as returns
     shiftClock(86_400_000);
     for (const isBrought of [true, true, true, false]) {
       expect(await brings("target")).toBe(isBrought);

@@ -2,7 +2,7 @@ import { isAppUser } from "../../world/accounts";
 import { groups } from "../chat/groups";
 import { sendCommand } from "../chat/messages";
 
-/** By family or group: the users who loaded one of its pages since they were last notified. */
+/** The users who loaded a page of a family or group since they were last notified, by its id. */
 const known = new Map<number, Set<number>>();
 
 /** Notifies open pages of changes that no message in the chat tells. */

@@ -81,7 +81,7 @@ export function foundFamily(me: Account, wishes: Record<"prefix" | "name" | "ico
   const { type, groupId } = familyEligibilityOf(me);
   const own = groups.get(groupId);
   const isAgain = own && Object.entries(facts).every(([key, value]) => own[key as keyof Group] === value);
-  if (own && type === "title_ok" && isAgain) return groupId; // repeated after a lost response
+  if (own && type === "title_ok" && isAgain) return groupId; // the client has repeated its request after a lost response
   if (own || type !== "title_ok") throw new Refusal(reasons.get(type) ?? "您已创建家族");
   const { id } = groups.put({ ...facts, id: groups.newId("family"), owner: me.uid, allow_invite: true });
   deleteFamilyApplications(me.uid);

@@ -90,7 +90,7 @@ publicApi("fleet/info", ({ me, form }) => {
   return new ReplyWithExtras(data, { display });
 });
 
-/** In characters. */
+/** The maximum length of a description, in characters. */
 const maxDescription = 500;
 
 api("fleet/modify", ({ me, form }) => {

@@ -23,11 +23,11 @@ export interface ServiceOption {
   type: ServiceType;
   /** The price of one unit. */
   price: number;
-  /** The sum taken off each order. */
+  /** The discount on each order. */
   free: number;
   /** An offer counts as cheap up to this price; 0 for never. */
   minPrice: number;
-  /** Orders of simulated companions from before the service's first start. */
+  /** How many invented orders a simulated companion had before the service's first start. */
   past?: number;
 }
 

@@ -13,7 +13,7 @@ import texts from "./texts/ratings.txt?raw";
 export interface PastOrders {
   uid: number;
   way: number;
-  /** How many orders this service had. */
+  /** How many orders the companion had for this service. */
   orders: number;
 }
 

@@ -23,7 +23,7 @@ export const ratingSumFor = (who: Account, skill?: number) =>
     .map((way) => sumBefore(pastOrdersOf(who, way)))
     .reduce(addRatingSums, orderTallyFor(who, skill));
 
-/** Rounded to one decimal. 0 without ratings. */
+/** The average of each score, rounded to one decimal. 0 without ratings. */
 export const averageStars = ({ ratings, stars }: Pick<ReturnType<typeof sumRatings>, "ratings" | "stars">) =>
   stars.map((sum) => Math.round((10 * sum) / (ratings || 1)) / 10);
 

@@ -5,7 +5,7 @@ import { skillCidOfService } from "./services";
 
 /** A buyer's rating of a finished order. */
 export interface Rating {
-  /** The number of the order and of the service. */
+  /** The order's number. `way` is the number of the service. */
   oid: number;
   way: number;
   by: number;
@@ -14,7 +14,7 @@ export interface Rating {
   text: string;
   tags: string[];
   anonymous: boolean;
-  /** In seconds. */
+  /** When the buyer rated, in seconds. */
   at: number;
   /** Units and total of the order. Older ratings lack it. */
   paid?: { num: number; money: number };

@@ -4,12 +4,12 @@ import { now } from "../../world/clock";
 export interface BannerRecord {
   id: number;
   title: string;
-  /** May only promise what users really get. */
+  /** The announcement, which may only promise what users really get. */
   text: string;
   /** How to take part. Shown on its page. */
   how: string;
   thing: string;
-  /** Three for the background from left to right, then one for the text. */
+  /** Three background colours from left to right, then the text's colour. */
   colors: readonly [string, string, string, string];
 }
 

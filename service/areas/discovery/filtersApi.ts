@@ -5,7 +5,7 @@ import { skillLevels } from "../companions/skills";
 
 type Choice = [name: string, key: number | string | number[]];
 
-/** The first choice is the default. */
+/** A group of choices, of which the first is the default. */
 const chips = (key: string, name: string, ...choices: Choice[]): FilterGroup => ({
   key,
   name,
@@ -15,7 +15,7 @@ const chips = (key: string, name: string, ...choices: Choice[]): FilterGroup => 
 
 const sexes = chips("sex", "性别", ["不限", 0], ["女", 2], ["男", 1]);
 
-/** In cents. */
+/** Price ranges, in cents. */
 const prices: Choice[] = [
   ["20以下", [0, 2000]],
   ["20-30", [2000, 3000]],

@@ -4,7 +4,7 @@ import type { Account } from "../../world/accounts";
 import { seededRandom } from "../../world/seededRandom";
 import { purposeOf, strangerRowOf, strangersTo } from "../companions/strangers";
 
-/** In kilometres. */
+/** The greatest distance of users in the list, in kilometres. */
 const maxDistance = 50;
 
 type Spot = [longitude: number, latitude: number];

@@ -1,4 +1,4 @@
-/** 0 moves first. */
+/** The index of a player. 0 moves first. */
 export type PlayerIndex = 0 | 1;
 /** The winner; 2: a draw. */
 export type DuelOutcome = PlayerIndex | 2;

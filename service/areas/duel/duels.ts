@@ -10,7 +10,7 @@ import { darts } from "./darts";
 import { five } from "./five";
 import type { BoardState, DuelOutcome, PlayerIndex, Rules } from "./Rules";
 
-/** By the id of the game. */
+/** The rules of each game, by its id. */
 const rules: Record<string, Rules<unknown>> = { 2: darts, 4: five };
 
 /** A game of two players: first its lobby, then the board. */

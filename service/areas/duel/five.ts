@@ -1,6 +1,6 @@
 import type { Rules } from "./Rules";
 
-/** Lines in each direction. A move is the number of a point: 0 at the upper left, then row by row. */
+/** The number of lines in each direction. A move is the number of a point: 0 at the upper left, then row by row. */
 export const boardLines = 11;
 
 const directions = [

@@ -15,13 +15,13 @@ interface Invitation {
   gid: string;
   from: number;
   to: number;
-  /** In seconds. */
+  /** When the invitation was sent, in seconds. */
   time: number;
   /** 0: open. 2: declined. 3: accepted. */
   state: number;
 }
 
-/** By their tokens, which only the invited player can read. */
+/** Invitations by their tokens, which only the invited player can read. */
 const invitations = persistentMap<string, Invitation>("gameInvitations");
 const patience = 60;
 
