@@ -5,11 +5,11 @@ import type { SongServerListeners } from "./songServer";
 type PermissionName = { permission: string };
 type Chat = { type: ConversationType; targetId: string };
 type MessageId = { messageId: number };
-/** A message as its provider's engine describes it. `src/link/im/MessageContent.ts` reads it. */
+/** A message as the messaging engine describes it. `src/link/im/MessageContent.ts` reads it. */
 type StoredMessage = object;
 type Fields = Record<string, unknown>;
 type NewMessage = Chat & { content: Fields; pushContent: string; pushData: string };
-/** Always the same: a hidden page that may open the payment app. */
+/** The settings of a payment page, which are always the same: hidden, and able to open the payment app. */
 type PageOptions = {
   hidden: boolean;
   enableAppScheme: boolean;
@@ -18,7 +18,7 @@ type PageOptions = {
   rect: { left: number; top: number; width: number; height: number };
 } & Record<"withJavascript" | "withZoom" | "withLocalStorage" | "withLocalUrl" | "clearCache" | "clearCookies", boolean>;
 type LockTexts = Record<"reason" | "cancelButton" | "goToSettingsButton" | "goToSettingsDescription", string>;
-/** Only Android shows these. */
+/** The texts of the fingerprint dialog, which only Android shows. */
 type FingerprintTexts = Record<
   "signInTitle" | "fingerprintRequiredTitle" | "fingerprintHint" | "fingerprintNotRecognized" | "fingerprintSuccess",
   string
@@ -54,12 +54,12 @@ export interface Channels {
     /** The path of a folder for packages of newer versions. */
     getExternalFilesDir(kind: string): string;
     getFileMD5(path: string): string;
-    /** False if the phone has no such store. */
+    /** Opens the app store with this package name. False if the phone has no such store. */
     goToAppMarket(packageName: string): boolean;
     installApk(path: string): unknown;
-    /** The path of a real file with that content. It replaces an earlier one with the same `name`. */
+    /** Writes a file and returns its path. Replaces an earlier file with the same `name`. */
     writeFile(given: { file: Blob; name?: string | undefined }): string;
-    /** Resolves once the file is at `path`. Without this method, updates open `/qz` of the host `pc.`. */
+    /** Downloads a file to `path`. Phones without this method open `/qz` on the host `pc.` for updates. */
     downloadFile(given: { url: string; path: string; tell(received: number, total: number): void }): unknown;
   };
   device_info: {
@@ -79,9 +79,9 @@ export interface Channels {
   bugly: { reportError(crash: { exception: string; stackTrace: string }): unknown };
 
   permissions: {
-    /** 0 means granted, too. */
+    /** True or 0 if the permission is granted. */
     checkPermission(asked: PermissionName): boolean | number;
-    /** 0 not asked yet, 1 impossible, 2 denied, 3 granted, 4 denied for good. */
+    /** The state of the permission: 0 not asked yet, 1 impossible, 2 denied, 3 granted, 4 denied for good. */
     requestPermission(asked: PermissionName): boolean | number;
     requestLocationPermissions(): boolean;
     openSettings(): unknown;
@@ -102,7 +102,7 @@ export interface Channels {
     authenticate(texts: LockTexts & Partial<FingerprintTexts> & { lockOut?: string }): boolean;
   };
   image_picker: {
-    /** `source`: the picture's path. A text as the result is the reason why the picture was not saved. */
+    /** `source`: the picture's path. If a text is returned, it tells why the picture was not saved. */
     saveToCameraRoll(given: { source: string }): unknown;
   };
   /** AMap's code and name of the city. */
@@ -141,7 +141,7 @@ export interface Channels {
 
   /** Its events are `{ method: "onUrlChanged", url }` and `{ method: "onError", code, message }`. */
   "pay.webview": {
-    /** `html`: the page itself. True as the result: the page opens the payment app by itself. */
+    /** `html`: the content of the page. Returns true if the page opens the payment app by itself. */
     launch(page: { url: string; html?: string } & PageOptions): unknown;
     close(): unknown;
   };
@@ -157,7 +157,7 @@ export interface Channels {
     finishTransactions(receipt: string): unknown;
   };
 
-  /** The music service's search. Returns the text at that address. */
+  /** Sends a search to the music service, and returns the response's text. */
   kugou: { get(request: { url: string; headers: Record<string, string> }): string };
   /** Until `stop`, computers in the same network can upload songs. */
   song_server: { start(given: { port: number } & SongServerListeners): unknown; stop(): unknown };
@@ -194,7 +194,7 @@ export interface Channels {
     /** 0 if no music plays. */
     getAudioMixingDuration(): string | number | null | undefined;
     getAudioMixingCurrentPosition(): string | number | null | undefined;
-    /** As `requestPermission` of `permissions`. */
+    /** The state of a permission, with the numbers of `permissions.requestPermission`. */
     getPermissionStatus(asked: PermissionName): number;
     requestPermission(asked: PermissionName): boolean;
   };
@@ -222,7 +222,7 @@ export interface Channels {
     recallMessage(message: MessageId): StoredMessage;
     deleteMessages(given: { messageIds: number[] }): boolean;
     setMessageExtra(given: MessageId & { value: string }): boolean;
-    /** The messages before that one, the newest first. `oldestMessageId` is -1 for the newest page. */
+    /** The messages before `oldestMessageId`, the newest first. With -1 it returns the newest messages. */
     getHistoryMessages(given: Chat & { oldestMessageId: number; count: number }): StoredMessage[];
     /** The chats with their newest messages, for `src/link/im/Conversation.ts`. A `count` of 0 means all. */
     getConversationListByPage(given: { count: number; startTime: number }): object[];
@@ -238,7 +238,7 @@ export interface Channels {
     startRecordVoice(): { success: boolean; data?: { duration: number; base64: string; uri: string } };
     finishRecordVoice(): unknown;
     cancelRecordVoice(): unknown;
-    /** The path of a file, or plain Base64 on an iPhone. */
+    /** `voice`: the path of a file, or plain Base64 on an iPhone. */
     startPlayVoice(voice: string): unknown;
     stopPlayVoice(): unknown;
   };

@@ -29,8 +29,8 @@ let ready: (worker: Worker) => void;
 const started = new Promise<Worker>((done) => (ready = done));
 
 /**
- * Starts the worker with the database and the messenger, again if its code cannot be loaded. Earlier calls wait, as both are
- * larger than the first screen and load after it.
+ * Starts the worker with the database and the messenger, and tries again if its code cannot be loaded. Calls wait until it is
+ * ready.
  */
 export function startBackground(device: string, ears: Ears) {
   const worker = new Worker(new URL("./worker.ts", import.meta.url), { type: "module", name: device });
@@ -38,7 +38,7 @@ export function startBackground(device: string, ears: Ears) {
     worker.terminate();
     setTimeout(() => startBackground(device, ears), 3000);
   };
-  worker.onerror = (event) => event instanceof ErrorEvent || tryAgain(); // an `ErrorEvent` comes from its code, not the network
+  worker.onerror = (event) => event instanceof ErrorEvent || tryAgain(); // any other event means that the download failed
   worker.onmessage = ({ data }: MessageEvent<WorkerMessage>) => {
     if ("event" in data) {
       if (data.event === "im") toldByMessenger(data.data);

@@ -39,7 +39,7 @@ interface AnySide extends Pick<NativeSide<ChannelName>, "listen"> {
 
 const sides = new Map<string, AnySide | Promise<AnySide>>();
 
-/** The channels at run time, for native sides that no compiler has checked. */
+/** All channel names. They are also checked at run time, for native sides that no compiler has checked. */
 const known: Record<ChannelName, true> = {
   "agora.message": true,
   "com.zolt.phone.auth": true,

@@ -26,7 +26,7 @@ export function registerLocalAuth(device: string, appName: string) {
 
   registerNative("local_auth", {
     methods: {
-      /** Browsers do not tell a finger from a face. */
+      /** Reports any lock as "fingerprint", because browsers do not tell its kind. */
       async getAvailableBiometrics() {
         const able = await globalThis.PublicKeyCredential?.isUserVerifyingPlatformAuthenticatorAvailable();
         return able ? ["fingerprint"] : [];

@@ -11,7 +11,7 @@ export function openSystemDialog(content: HTMLElement, closed: () => void = () =
     dialog.remove();
     closed();
   };
-  // Escape would also close the page below
+  // keeps Escape from also closing the app's page below the dialog
   const keep = (event: KeyboardEvent) => event.stopPropagation();
   addEventListener("keydown", keep, { capture: true, signal: life.signal });
   document.body.append(dialog);

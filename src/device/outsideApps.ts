@@ -2,10 +2,13 @@ import { registerNative } from "./channel";
 import { createListeners } from "./createListeners";
 import { visitApp } from "./visitApp";
 
-/** `address`: the page that simulates the app. `onAway`: it takes the screen (true), or gives it back. */
+/**
+ * `address`: the URL of the page that simulates the app. `onAway`: called with true when the page covers our app, and with
+ * false when it closes.
+ */
 interface Options {
   address(app: "wechat" | "qq", state?: string): string;
-  /** The page that simulates the same app, with a card to send. */
+  /** The URL of the page that simulates the same app when it receives a card. */
   sharing(to: string, card: Record<string, string>): string;
   onAway(away: boolean): void;
 }

@@ -2,7 +2,7 @@ import { PlatformException, registerNative } from "./channel";
 import { visitApp } from "./visitApp";
 
 interface Options {
-  /** The page that simulates a payment app, with the parameters of the app's URL. Without it the real app opens. */
+  /** The URL of the page that simulates a payment app, for the parameters of the app's URL. If missing, the real app opens. */
   player?(asked: URLSearchParams): string;
   onAway(away: boolean): void;
 }
@@ -13,7 +13,7 @@ const paymentSchemes = ["alipay:", "alipays:", "weixin:"];
 export function registerPayApps({ player, onAway }: Options) {
   let page: Window | null = null;
   let start: { url: string; html: string } | undefined;
-  /** Reports that the user is back. A window beside ours never hides our page, so only the focus tells it. */
+  /** Reports that the user is back. Our page may stay visible beside the payment window, so only the focus tells it. */
   const onFocus = () => page && !document.hidden && onAway(false);
   addEventListener("focus", onFocus);
   addEventListener("message", ({ source, origin, data }) => {

@@ -10,7 +10,7 @@ const names: Record<string, string> = {
   WHEN_IN_USE_LOCATION: "geolocation",
   ALWAYS_LOCATION: "geolocation",
 };
-/** Permissions that pages need not request: when the user chooses a file, he permits it. */
+/** Permissions that a web page need not request, such as for photos: the user permits each file by choosing it. */
 const free = ["PHOTO_LIBRARY", "WRITE_EXTERNAL_STORAGE", "READ_EXTERNAL_STORAGE", "VIBRATE", "MOTION_SENSOR"];
 
 const notAsked = 0;
@@ -25,7 +25,7 @@ const deniedForGood = 4;
  */
 export async function permissionOf(permission: string): Promise<number> {
   if (free.includes(permission)) return authorized;
-  // iPhones let only installed pages notify: in the browser the user is not asked for what he cannot give
+  // on iPhones only installed pages can notify: "granted" keeps the app from asking for what the user cannot give
   if (permission === "PUSH" && !("Notification" in globalThis)) return authorized;
   const name = names[permission];
   if (!name) return restricted;
@@ -54,7 +54,7 @@ const questions: Record<string, () => Promise<unknown>> = {
   geolocation: mayLocate,
 };
 
-/** Asks for the location, for at most 3 seconds, as a phone may search for ever. Finding nothing is no refusal. */
+/** Asks for the location, for at most 3 seconds, as a phone may search for ever. Rejects only if the user refuses. */
 function mayLocate() {
   return new Promise<unknown>((done, fail) => {
     const judge = (error: GeolocationPositionError) => (error.code === 1 ? fail(error) : done(error));

@@ -6,7 +6,7 @@ export interface IncomingSong extends SongOffer {
   got: number;
 }
 
-/** Tells the owner of the server what happens to it. */
+/** What the song server reports to the code that started it. */
 export interface SongServerListeners {
   /** The address for uploads from now on. Undefined if none can arrive; `why` may then be shown to the user. */
   onAddress(address: string | undefined, why?: string): void;
@@ -21,7 +21,7 @@ interface Place {
   token: string | undefined;
 }
 
-/** Runs one connection until it closes. `stood`: whether uploads were possible. */
+/** Runs one connection until it closes. Resolves with `stood`, which tells whether uploads were possible. */
 function listen({ address, token }: Place, ears: SongServerListeners, life: AbortSignal) {
   const socket = new WebSocket(address);
   let song: SongOffer = { name: "", size: 0 };

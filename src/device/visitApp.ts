@@ -1,14 +1,14 @@
 import { openSystemDialog } from "./openSystemDialog";
 
 interface Visit {
-  /** The page takes the screen (true), or gives it back. */
+  /** Called with true when the page covers our app, and with false when it closes. */
   onAway(away: boolean): void;
   handleMessage?(answer: unknown): void;
-  /** The user has gone back before the page sent anything. */
+  /** Called when the user goes back before the page has sent a message. */
   onCancel?(): void;
 }
 
-/** Opens a page that simulates another app on this phone. Its first message, or the user, leads back. */
+/** Opens a page that simulates another app on this phone. It closes with its first message, or when the user goes back. */
 export function visitApp(url: string, { onAway, handleMessage, onCancel }: Visit): Promise<void> {
   return new Promise((back) => {
     const page = document.createElement("iframe");
@@ -26,7 +26,7 @@ export function visitApp(url: string, { onAway, handleMessage, onCancel }: Visit
     };
     addEventListener("message", onMessage, { signal: life.signal });
     dialog.oncancel = () => onCancel?.();
-    page.onload = () => page.contentDocument || dialog.close(); // offline: the browser's error page has no way out
+    page.onload = () => page.contentDocument || dialog.close(); // offline: closes the browser's error page, which has no "back"
     onAway(true);
   });
 }

@@ -17,7 +17,7 @@ storage.then(
 );
 const database = appDatabase(storage);
 const messenger = storage.then((take) => new Messenger(openMessages(take), (data) => say({ event: "im", data })));
-messenger.catch(() => {}); // each call reports it to its caller
+messenger.catch(() => {}); // each call reports the failure to its caller
 
 let failedAt = Number.NEGATIVE_INFINITY;
 
@@ -37,7 +37,7 @@ async function heal(error: unknown): Promise<boolean> {
   if (trouble === "full") void lost(isFailing ? "failed" : "full");
   return true;
 }
-// errors of the messenger's connection, which belong to no call
+// handles errors that belong to no call, such as those of the messenger's connection
 self.addEventListener("error", ({ error }) => heal(error));
 self.addEventListener("unhandledrejection", ({ reason }) => heal(reason));
 

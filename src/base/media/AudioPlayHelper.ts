@@ -7,7 +7,7 @@ import underDesc from "./sounds/under_desc.wav";
 const sounds = { order, ring, under_desc: underDesc };
 let player: HTMLAudioElement | undefined;
 
-// Loads the player during the first tap, as phones later play sound without a tap only in such a player.
+// Loads the player during the first tap. Only then do phones let it play sound later without a tap.
 globalThis.document?.addEventListener(
   "click",
   () => {

@@ -1,6 +1,6 @@
 let hush = () => {};
 
-/** Stops the voice that plays now, as only one may play in the app. `stop`: ends the new one later. */
+/** Stops the voice that plays now, as only one may play in the app. `stop`: called when the next one begins. */
 export function takeAudioFocus(stop = () => {}) {
   const before = hush;
   hush = stop;

@@ -139,7 +139,7 @@ export class Config {
     })();
     return Config.#write(async () => {
       for (const [key, value] of all) Config.#unsaved.set(key, value);
-      const isRemoval = all.every(([, value]) => value === undefined); // a logout, which also a full phone must store
+      const isRemoval = all.every(([, value]) => value === undefined); // a logout, which must succeed even on a full phone
       const due = [...Config.#unsaved].filter(([, value]) => !isRemoval || value === undefined);
       const seal = async ([key, value]: (typeof due)[number]) =>
         [key, value !== undefined && isSecret(key) ? await Config.#seal(value) : value] as const;

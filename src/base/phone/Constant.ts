@@ -18,7 +18,7 @@ export const Constant = {
 
   async init() {
     const told = MainChannel.getBuildConfig();
-    // an iPhone app may lack this method
+    // an iPhone app may lack `getBuildConfig`
     Object.assign(Constant, factsOf(await (platform === "ios" ? told.catch(() => ownPackage) : told)));
   },
 };

@@ -64,7 +64,7 @@ export class System {
   static isAndroid = platform === "android";
 
   static isSystemUser = isSystemUser;
-  /** Whether a group is a family. Other groups have lower ids, and the faces of their members as a picture. */
+  /** Whether a group is a family. Other groups have lower ids, and a picture made up of their members' faces. */
   static isFamily = isFamily;
   static isChatSystemNotify = (uid: number) => serviceAccounts.systemNotify.includes(uid);
   static isChatNotice = (uid: number) => serviceAccounts.notice.includes(uid);

@@ -24,7 +24,7 @@ declare module "../events" {
 
 type Id = string | number | null;
 
-/** What the user looks at, as reports name it. */
+/** A page as the `view` report names it. `vid`: the id of the person, chat or room that it shows. */
 interface Sight {
   of: object;
   name: string;
@@ -97,7 +97,7 @@ class AppNavigatorObserver {
     if (!isPage(top) || !last || top === last) return;
     if (before.includes(top)) eventCenter.emit("Navigator.Page.Pop", getPageName(top));
     else if (isPage(last) && !last.ended) eventCenter.emit("Navigator.Page.Push", getPageName(last));
-    else if (!last.ended) return; // the page lies on a dialog that stays open
+    else if (!last.ended) return; // a page over a dialog that stays open is not reported as a view
     this.#look(sightOf(top), sightOf(last));
   }
 

@@ -51,7 +51,7 @@ function classify(error: unknown): XhrError {
   return new XhrError(error instanceof TypeError ? "Conn" : "Unknown");
 }
 
-/** The shortest duration of a request with `optimize`. The request itself reports when it is aborted. */
+/** Waits for the shortest duration of a request with `optimize`. Ignores an abort, which the request itself reports. */
 function minWait(signal: AbortSignal | undefined) {
   const end = sleep(250, signal);
   end.catch(() => {});
@@ -76,7 +76,7 @@ export class Xhr {
     return result;
   }
 
-  /** Posts a form. Tries again only with `throwOnError`; without it every outcome counts as a response. */
+  /** Posts a form. Tries again only with `throwOnError`, because failures are otherwise returned as responses. */
   static async postJson(
     url: string,
     form: FormFields = {},

@@ -9,7 +9,7 @@ import type { AskOptions, FormOf, RequestOptions } from "./RequestOptions";
 import { Xhr } from "./Xhr";
 import { XhrError } from "./XhrError";
 
-/** Fields that only the service's responses have. A busy gateway's response would pass for an empty one. */
+/** Fields that identify a response of the service, or else a busy gateway's would pass for an empty one. */
 export const envelopeFields = ["success", "data"];
 /** Fields that identify responses which may lack both `success` and `data`. */
 const ownMarks: { [At in keyof ReplyExtras]?: keyof ReplyExtras[At] } = {

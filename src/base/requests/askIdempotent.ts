@@ -8,7 +8,7 @@ import { requestJournal, type Spending } from "./requestJournal";
 import type { RequestNames } from "./requestName";
 import { isOutcomeUnknown } from "./XhrError";
 
-/** Finds an earlier request with such a name whose response got lost, unless it has succeeded since. */
+/** Finds an earlier request with the same name whose response got lost, unless it has succeeded since. */
 export const findLostRequest = (path: IdempotentPath, about: RequestNames) =>
   requestJournal.find(requestJournal.nameOf(about, path));
 

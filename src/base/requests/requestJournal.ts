@@ -7,7 +7,7 @@ import { Session } from "../session/Session";
 import { md5 } from "./md5";
 import type { RequestNames } from "./requestName";
 
-/** How the spending appears in the statement, as far as the sender knows. All sums are in whole cents. */
+/** The entry that a payment leaves in the account's statement, as far as the sender knows. All sums are in whole cents. */
 export interface Spending {
   /** The kind of entry. Withdrawals are distinguished by the income that they come from. */
   op: "consume" | "pay" | IncomeKind;
@@ -16,13 +16,13 @@ export interface Spending {
   price?: number;
   /** Whether it is an envelope, which may be listed only among the locked sums until it is opened. */
   isEnvelope?: boolean;
-  /** Paid with another app, so it may take a while. */
+  /** Whether another app makes the payment, which may take a while. */
   isOutside?: boolean;
 }
 
 /** A request that costs something. */
 export interface JournalEntry {
-  /** The digests of its names, separated by spaces. */
+  /** The digests of the request's names, separated by spaces. */
   wish: string;
   /** The id by which the service recognises a repeated request. */
   once: string;
@@ -31,14 +31,14 @@ export interface JournalEntry {
   /** The earliest possible value of `at`, if the clock was uncertain. */
   from?: number;
   spent?: Spending | undefined;
-  /** When its response came. Kept to recognise its entry in the statement, which belongs to no lost request. */
+  /** When the response came. Kept so that the payment's entry in the statement is not taken for that of a lost request. */
   done?: number;
 }
 
 const triesOf = (uid: number) => setting(`requests.unsure:${uid}`, { of: "phone", secret: false });
 /**
- * How long after the first attempt a lost request is repeated, in milliseconds. The service remembers it as long; later the
- * user means a new one.
+ * For how long after the first attempt a lost request is repeated, in milliseconds. The service recognises repeats just as
+ * long; later the same tap is a new request.
  */
 const repeatPeriod = 600_000;
 const maxStored = 20;
@@ -61,7 +61,7 @@ const underway = new Set<string>();
  * error, and would pay twice.
  */
 export const requestJournal = {
-  /** The digests of names. Payments with another app have no path, as they may take several. */
+  /** The digests of a request's names. Payments with another app leave out `path`, as they may send requests to several. */
   nameOf: (about: RequestNames, path?: IdempotentPath) =>
     [about]
       .flat()
@@ -76,7 +76,7 @@ export const requestJournal = {
   all: (wish: string, uid = Session.uid) =>
     read(uid).filter((one) => requestJournal.isSame(one.wish, wish) && isLeft(one) && !underway.has(one.once)),
   find: (wish: string, uid = Session.uid): JournalEntry | undefined => requestJournal.all(wish, uid)[0],
-  /** All other entries, and settled ones: they may appear in the statement, too. */
+  /** Requests with other names, and settled ones with these names. Their payments may be in the statement, too. */
   besides: (wish: string) => read(Session.uid).filter((one) => !requestJournal.isSame(one.wish, wish) || !isLeft(one)),
   /** Returns the id of a lost request with such a name, so that the caller repeats it, or else a new id. */
   begin(wish: string, uid: number, spent?: Spending): string {

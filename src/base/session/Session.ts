@@ -35,7 +35,7 @@ const browsedSince = setting("startBrowseTime", { of: "account", secret: false }
 const isForeign = (key: string) =>
   (/[.:]/.test(key) && key !== "banner.point") || legacySettingNames.some((name) => key.startsWith(name));
 
-/** Fields that an empty value does not change, so that the user stays logged in and becomes no newcomer. */
+/** Fields that keep their value if an invalid one arrives, or else the user would be logged out or become a newcomer. */
 const lasting = new Map<string, (value: unknown) => boolean>([
   ["uid", (value) => toInt(value) > 0],
   ["role", (value) => toInt(value, -1) >= 0],
@@ -91,9 +91,9 @@ export class Session {
   static get role(): UserRole {
     return roles[Config.getInt("role")] ?? "REG";
   }
-  /** Whether the service says that the profile is incomplete. Accounts without a role are old ones. */
+  /** Whether the service says that the profile is incomplete. Old accounts have no role, and are complete. */
   static get isNewcomer() {
-    return toInt(Config.get("role"), -1) === 0; // earlier versions stored an empty one
+    return toInt(Config.get("role"), -1) === 0; // earlier versions stored an empty role
   }
   static get isLogined() {
     return Session.uid > 0 && Session.token !== undefined;
@@ -115,7 +115,7 @@ export class Session {
     return toBool(Session.getMap("_orderservice").service_pause);
   }
 
-  /** A number that grows with each read. Taken with a request, it tells `setValues` how old the response is. */
+  /** A number that grows with each read. Read it before a request, so that `setValues` knows which fields are newer. */
   static get moment() {
     return ++moments;
   }

@@ -3,7 +3,7 @@ import { isFailedDownload } from "../../toolkit/isFailedDownload";
 import { R } from "../R";
 import { XhrError } from "../requests/XhrError";
 
-/** Errors of the language itself. `TypeError` is also what `fetch` throws without a connection. */
+/** Whether an error is a fault in the code. `fetch` also throws a `TypeError` when there is no connection. */
 const isFault = (error: unknown) =>
   error instanceof ReferenceError ||
   error instanceof SyntaxError ||

@@ -1,4 +1,4 @@
-/** Colours of names, from the highest level down: on dark backgrounds, and on light ones. */
+/** Colours of names by VIP level, from the highest down: for dark backgrounds, and for light ones. */
 const vipColors: [level: number, dark: string, light: string][] = [
   [61, "#e8f73f", "#ffc825"],
   [41, "#ffc73a", "#ff9f52"],

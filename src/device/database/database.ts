@@ -12,7 +12,7 @@ export function appDatabase(storage: Promise<OpenFile>) {
   opened.catch(() => {}); // each statement reports the error to its caller
   let make: (trouble?: DatabaseTrouble) => Promise<Database>;
 
-  /** Reopens the file after trouble that would otherwise last for ever. A full phone can still read it. */
+  /** Reopens the file after an error that would otherwise last. A full phone can still read it, so that error is thrown. */
   const makeAnew = (error: unknown) => {
     const trouble = troubleOf(error);
     if (!trouble || trouble === "full") throw error;

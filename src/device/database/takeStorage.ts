@@ -26,9 +26,7 @@ const aMinute = 60_000;
 
 type Options = Parameters<Sqlite3Static["installOpfsSAHPoolVfs"]>[0];
 
-/**
- * Skips the next check of SQLite whether it can create files. A full phone refuses that, although it can open the existing ones.
- */
+/** Skips SQLite's next check whether it can create files. A full phone fails the check, although it can open existing files. */
 function skipCheck() {
   const handle = { createSyncAccessHandle: async () => ({ close() {} }) };
   const folder = { getFileHandle: async () => handle, removeEntry: async () => {} };

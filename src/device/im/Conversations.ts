@@ -16,7 +16,7 @@ export interface ConversationChange {
   /** The user has seen the message on another device. */
   isSeen?: boolean;
   unread?: number;
-  /** The message is older than this device's others, so it does not bring back a removed conversation. */
+  /** The message is older than all others on this device, so it does not bring back a removed conversation. */
   isOld?: boolean;
 }
 

@@ -12,7 +12,7 @@ import { bulkLogSize } from "./textsWithoutEvents";
 
 type Answer = Extract<ImServerMessage, { id: number }>;
 
-/** 6: the account has logged in on another device. */
+/** Why the service refuses the connection. 6: the account has logged in on another device. */
 type Refusal = 6 | typeof imErrorCodes.unknownToken;
 
 const aMinute = 60_000;
@@ -121,7 +121,7 @@ export class ImConnection {
     if (this.#upToDate && !refusal && !this.#closed) this.ears.changed("disconnected");
     this.#isOpen = false;
     this.#upToDate = false;
-    this.#news = []; // the next connection brings them again
+    this.#news = []; // the next connection delivers these entries again
     for (const [id, answer] of this.#asked) answer({ id, code: imErrorCodes.noLine });
     this.#asked.clear();
     return refusal;
@@ -172,8 +172,8 @@ export class ImConnection {
 
   /** Sends a request. Never rejects: without a response it resolves with an error code. */
   ask<Op extends keyof ImRequestFields>(op: Op, question: ImRequestFields[Op]): Promise<Answer> {
-    const isReady = op === "recall" ? this.#upToDate : this.#isOpen; // the log brings the notice of a recalled message
-    const isCut = op === "send" && isOffline() && !this.#isNear; // the socket would keep it, and send what was deleted meanwhile
+    const isReady = op === "recall" ? this.#upToDate : this.#isOpen; // a recall needs the log, which delivers its notice
+    const isCut = op === "send" && isOffline() && !this.#isNear; // offline, the socket would send it later, even if deleted
     if (isReady && isCut) void this.#ask("ping", {});
     return isReady && !isCut ? this.#ask(op, question) : Promise.resolve({ id: 0, code: imErrorCodes.noLine });
   }

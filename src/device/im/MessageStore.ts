@@ -21,7 +21,7 @@ interface Fresh extends ConversationChange {
 
 /**
  * When a new device stops fetching old messages: at `total`, or at `ownChats` messages in chats where the user has written.
- * Each of these counts up to `perChat`.
+ * Each of these chats counts with at most `perChat` messages.
  */
 const pastLimits = { total: 10_000, ownChats: 2000, perChat: 500 };
 
@@ -175,7 +175,7 @@ export class MessageStore {
     });
   }
 
-  /** Whether the user deleted this message before it was known to have arrived. The log may still bring it. */
+  /** Whether the user deleted this message before the service's log confirmed it. The log may still deliver it. */
   isDeleted = (uid: string) => this.#value("select 1 from deleted where uid = ?", uid) === 1;
 
   /** Deletes all messages of a closed account, as nobody can log in to it again. */

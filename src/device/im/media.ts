@@ -15,7 +15,7 @@ export const toDataUrl = (file: Blob) =>
     reader.readAsDataURL(file);
   });
 
-/** In pixels. Chats show pictures 120 points wide, and only the middle of very long ones. */
+/** The greatest width of a thumbnail in pixels. Chats show pictures 120 points wide. */
 const width = 240;
 
 /** Shrinks a chosen picture, and makes its thumbnail for the chat. Animations get none, as it would not move. */
@@ -69,7 +69,7 @@ export async function uploadMedia(
     };
     request.onload = () => {
       const { status, responseText } = request;
-      const willDo = status === 401 || status >= 500; // a restarted service gives a new token in a moment
+      const willDo = status === 401 || status >= 500; // another attempt may succeed, as a restarted service gives a new token
       if (status === 200) done(responseText);
       else if (status === 413) done(imErrorCodes.tooLarge);
       else if (status === 415 && file.type.startsWith("image/")) done(imErrorCodes.damaged);

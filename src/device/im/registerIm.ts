@@ -37,7 +37,7 @@ export function registerIm(user: () => { uid: number; address: string }): void {
   registerNative("rongcloud", {
     methods: {
       ...Object.fromEntries(methods.map((name) => [name, (argument: unknown) => ask(name, argument)])),
-      open: () => true, // the account comes with each call
+      open: () => true, // nothing to open, as each call names the account
       sendPhoto: (message: { photo: Blob }) => ask("sendPhoto", { ...message, shown: URL.createObjectURL(message.photo) }),
       startRecordVoice: async () => (await voice()).recordClip((message) => tell({ type: "onRecordDurationChanged", message })),
       finishRecordVoice: async () => (await voice()).endRecording(true),

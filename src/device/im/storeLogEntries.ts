@@ -31,7 +31,7 @@ export function storeLogEntries(
   });
 }
 
-/** Stores all entries together. If one cannot be stored, it stores each by itself. */
+/** Stores all entries in one transaction, or each by itself if that fails. */
 function takeAll(store: MessageStore, log: LogEntry[], isOld: boolean): ImChannelEvent[] {
   try {
     return store.db.savepoint(() => {

@@ -30,7 +30,7 @@ async function run(ended: Promise<boolean>, tellSeconds: (seconds: string) => vo
   const isLetGo = await Promise.race([opening.then(() => false), ended.then(() => true)]);
   if (isLetGo) {
     life.abort();
-    // the finger had to leave the button to answer the permission dialog
+    // state 0: the user released the button to answer the permission dialog, so nothing was recorded
     return (await permissionOf("RECORD_AUDIO")) ? tooShort : { success: true };
   }
   const take = await opening;

@@ -22,7 +22,7 @@ const refusals: Record<string, VoiceRefusal> = {
   CHANNEL_BANNED: "removed",
 };
 
-/** The SDK's wrappers of sent tracks. Kept as long as these live, because closing one also stops the microphone. */
+/** The SDK's wrapper of each sent track. Kept as long as the track, because closing a wrapper also stops the microphone. */
 const wrappers = new Map<MediaStreamTrack, ILocalAudioTrack>();
 
 function wrap(track: MediaStreamTrack) {
@@ -76,7 +76,7 @@ export class AgoraTransport implements VoiceTransport {
     this.#late = setTimeout(() => this.#owner.interrupted(), 10_000); // offline, the SDK keeps trying without an event
     this.#updates = client.join(this.#appId, entry.channel, entry.token || null, entry.uid).then(
       () => this.#send(),
-      () => this.#end("TOKEN_EXPIRE"), // the channel refused the user: the SDK itself retries after a lost connection
+      () => this.#end("TOKEN_EXPIRE"), // the channel refused the user; after a lost connection the SDK retries
     );
     this.#listening = setInterval(() => this.#tellVolumes(), 500);
   }
@@ -87,7 +87,7 @@ export class AgoraTransport implements VoiceTransport {
       else this.#tellState();
     });
     client.on("peerconnection-state-change", (state) => {
-      if (state === "closed") return; // the reason follows
+      if (state === "closed") return; // another event follows with the reason
       this.#hasSound = state === "connected";
       this.#tellState();
     });

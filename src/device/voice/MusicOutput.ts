@@ -56,7 +56,7 @@ export class MusicOutput {
     this.#gain.gain.value = percent / 100;
   }
 
-  /** In milliseconds; undefined until the file is loaded. */
+  /** The length of the music in milliseconds; undefined until the file is loaded. */
   get duration(): number | undefined {
     return Number.isFinite(this.#audio.duration) ? Math.round(this.#audio.duration * 1000) : undefined;
   }

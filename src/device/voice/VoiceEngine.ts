@@ -106,7 +106,7 @@ export class VoiceEngine {
     return this.music.play();
   }
 
-  /** In percent. Applies to later songs, too. */
+  /** The volume of this and later songs, in percent. */
   set musicVolume(percent: number) {
     this.#musicVolume = percent;
     if (this.music) this.music.volume = percent;
@@ -163,7 +163,7 @@ export class VoiceEngine {
     void this.#microphone.set(speaks, this.#muted);
   }
 
-  /** Reports the error. The user stays and listens; unmuting asks again. */
+  /** Reports that the microphone could not be opened. The user stays and listens; unmuting asks for it again. */
   #refused(error: unknown) {
     const forbidden = error instanceof DOMException && error.name === "NotAllowedError";
     this.#tell("onError", { code: forbidden ? codes.forbidden : codes.noMicrophone });

@@ -2,7 +2,7 @@ import type { VoiceNotice, VoiceRequest, VoiceRole } from "../../../wire/voice";
 
 /** Connects the voice engine to one channel: through our own voice service, or through the voice provider. */
 export interface VoiceTransport {
-  /** Joins the owner's channel, if there is one by now. */
+  /** Joins the channel that the owner's `join` names. Does nothing if there is none yet. */
   join(): void;
   setRole(role: VoiceRole): void;
   /** Sends this track to the others, in place of the last one. */

@@ -40,10 +40,10 @@ const isOfGame = (message: MessageContent) => message.type === "info" && message
 /** Whether a message is about what the user himself has done in a group or a family. */
 const isOwnStep = (message: MessageContent) => message.type === "info" && toInt(extraOf(message).by) === Session.uid;
 
-/** Whether the user sees new messages anyway, in a chat, or is completing his profile. */
+/** Whether the user needs no alert, because he is in a chat or completes his profile. */
 const isBusy = () => /^\/(userChat|loginProfile|intersetSet)/.test(appNavigatorObserver.getLast());
 
-/** Shows an alert for a message. Returns false if it needs none, and an older message may have one. */
+/** Shows an alert for a message. Returns false if the message needs none, so that the caller tries an older one. */
 export async function showMessageAlert({ messageId, message }: EventMap["im.message.received"]): Promise<boolean> {
   const { conversationType, targetId } = message;
   const { uid } = Session;
@@ -58,7 +58,7 @@ export async function showMessageAlert({ messageId, message }: EventMap["im.mess
   const text = (isOfOrder(content) && content.content) || R.string("alert_message");
   if (!Util.isAppActive) {
     const notice = { id: 0, title: Util.appName, body: text, payload: JSON.stringify({ __page: "chage" }) };
-    await Badge.presentLocationNotification(notice).catch(() => {}); // the user may have turned them off
+    await Badge.presentLocationNotification(notice).catch(() => {}); // the user may have turned notifications off
     return true;
   }
   if (isOfGame(content) || isOwnStep(content)) return false;

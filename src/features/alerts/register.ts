@@ -24,7 +24,7 @@ eventCenter.addPermanentListener("im.message.received", async (received) => {
   if (!received.left) await tellNewest();
 });
 eventCenter.addPermanentListener("im.cmd", async ({ left }) => {
-  if (!left) await tellNewest(); // a command may be the last of those that arrive together
+  if (!left) await tellNewest(); // a command may be the last message of a batch
 });
 eventCenter.addPermanentListener("Websocket.Event.Message", async ({ name, data }) => {
   if (name === "follow.onMic" && data && Session.isLogined) (await load()).showOnAirAlert(data);

@@ -32,7 +32,7 @@ export class CallModel {
   duration = 0;
   readonly voice: CallVoice;
   #askedAt = Number.NEGATIVE_INFINITY;
-  /** Whether the user has read the other side's reason. */
+  /** Whether the user has been told why the other side ended the call. */
   #isTold = false;
   readonly #met = new AbortController();
   readonly #over = new AbortController();
@@ -93,7 +93,7 @@ export class CallModel {
     this.#end("Cancel");
   }
 
-  /** Handles the other side's reason, which may arrive just after its voice has gone. */
+  /** Handles the message that tells why the other side has left. It may arrive just after the other side's voice has gone. */
   hearCommand({ name, data }: { name: CommandName; data: unknown }) {
     const { channelName, reason, duration } = toObject(data);
     if (name !== "leavel" || channelName !== this.entry.args.channelName) return;

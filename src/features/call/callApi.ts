@@ -23,7 +23,7 @@ export function leaveCall(channelName: string, reason: AgoraDestoryReason): Safe
   const form = { channelName, reason: AgoraDestoryReason[reason] };
   const report = () => ask("agora/leavel", { form, tries: 2 });
   const told = reports.then(report);
-  reports = told.catch(() => {}); // the other side notices by the voice that the user has left
+  reports = told.catch(() => {}); // after a failure the other side notices only that the voice is gone
   const again = async (error: unknown) => {
     for (let tries = 0, last = error; tries < 60 && isOutcomeUnknown(last) && Session.uid === uid; tries++) {
       await sleep(10_000);

@@ -12,7 +12,7 @@ function readCategory(sent: UntrustedFields<CertificateCategory>) {
   const levels = toItems(sent.levels, ({ id, title }) => ({ id: toInt(id), label: toText(title) }));
   return {
     cid: toInt(sent.cid),
-    /** 0 for a heading. */
+    /** The `cid` of the skill's heading; 0 for a heading itself. */
     pid: toInt(sent.pid),
     name: toText(sent.name),
     icon: toText(sent.icon),

@@ -23,7 +23,7 @@ export interface Peer {
   mutedUntil: number;
   /** 1: writing needs a phone number. 2: an identity check. 0 for groups, or else the user could not leave them. */
   verify: number;
-  /** Whether it answers questions automatically. */
+  /** Whether the other side is a help desk, which answers questions automatically. */
   isHelpDesk: boolean;
   /** Whether the user is one of this person's guards. */
   guards: boolean;
@@ -31,7 +31,9 @@ export interface Peer {
 
 const common = { title: 0, rid: 0, closed: undefined, mutedUntil: 0, verify: 0, isHelpDesk: false, guards: false };
 
-/** Loads the other side, a second time after a lost response. Fails with the text to show over the input bar. */
+/**
+ * Loads the facts about the other side, and tries again after a lost response. Fails with the text to show over the input bar.
+ */
 export async function loadPeer({ type, targetId }: ChatTarget, signal: AbortSignal): Promise<Peer> {
   const load = type === "private" ? loadPerson : System.isFamily(targetId) ? loadFamily : loadGroup;
   const again = (error: unknown) => (isOutcomeUnknown(error) ? load(targetId, signal) : Promise.reject(error));

@@ -27,7 +27,7 @@ export interface ChatTarget {
 declare module "../../toolkit/PageStack" {
   interface Screens {
     "/userChat": { args: ChatTarget };
-    /** Returns whether some were deleted. */
+    /** Closes with whether some emotes were deleted. */
     "/customEmotes": { args: object; gives: boolean };
   }
 }
@@ -43,7 +43,10 @@ declare module "../../base/managers" {
 
 declare module "../../kit/page/LazySection" {
   interface SectionArgs {
-    /** The section above a private chat. `follows`, `guards`: whether the user does; undefined until known. */
+    /**
+     * The section above a private chat. `follows`, `guards`: whether the user follows or guards the person; undefined until
+     * known.
+     */
     "chat/top": { uid: number; follows: boolean | undefined; guards: boolean | undefined; skill?: SeenWay | undefined };
     "chat/emote": ChatBarModel;
     "chat/game": ChatBarModel;
@@ -62,7 +65,7 @@ registerScreen("/userChat", () => import("./screen/ChatScreen"), {
   args(path) {
     const [, word, id] = /^\/userChat\/(\w+)\/(\d+)(\/[^/]*)?$/.exec(path) ?? [];
     const type = oneOf(conversationTypes, word);
-    // without the title, because anyone can write one into a link
+    // ignores the title in the path, because anyone can write one into a link
     return type ? { type, targetId: Number(id), title: "" } : undefined;
   },
 });

@@ -16,11 +16,11 @@ export interface Member {
   standing: MembershipState | undefined;
   /** Whether the user may manage this member. */
   mayTreat: boolean;
-  /** The end of his mute, in seconds; 0 without one. */
+  /** The end of the member's mute, in seconds; 0 without one. */
   mutedUntil: number;
 }
 
-/** Families and groups have the same requests, each at paths of their own. */
+/** The first part of a request's path. Families and groups have the same requests under different paths. */
 const kindOf = (groupId: number) => (System.isFamily(groupId) ? "fleet" : "group");
 
 const readCard = ({ name, icon, isAdmin, forbidden }: UntrustedFields<MemberCard>) => ({

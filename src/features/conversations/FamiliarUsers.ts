@@ -8,9 +8,9 @@ const familiarTo = (uid: number) => setting(`message.familiar.${uid}`, { of: "ph
 
 /** The people whom the user knows, until he logs out. Starts with the stored ones of the last time. */
 export class FamiliarUsers {
-  /** Undefined until they are loaded, unless an earlier start has stored them. */
+  /** The ids of these people. Undefined until they are loaded, unless an earlier start has stored them. */
   #uids: ReadonlySet<number> | undefined;
-  /** Whether they have to be loaded again. */
+  /** Whether the ids have to be loaded again. */
   isOld = true;
 
   constructor(

@@ -24,7 +24,7 @@ export class RowStates {
 
   constructor(readonly login: AbortSignal) {}
 
-  /** Called when a row is drawn. Loads its state if it is too far down for `refresh`. */
+  /** Called when a person's row is drawn. Loads the person's state if the row is too far down for `refresh`. */
   see(uid: number) {
     if (this.#askedAt === undefined || userStates.of(uid)) return;
     unknown.add(uid);

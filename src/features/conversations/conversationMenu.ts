@@ -16,10 +16,10 @@ async function at({ type, targetId }: Conversation, act: Act) {
   if (known) await act(known, targetId);
 }
 
-/** How many run at the same time. One by one, the whole inbox would be read again after each. */
+/** How many actions run at the same time. One by one, each would make the inbox load all conversations again. */
 const batchSize = 50;
 
-/** Runs an action on each conversation, even if some fail. Needs a list that does not change with the inbox. */
+/** Runs an action on each conversation, even if some fail. The array must stay the same while the inbox changes. */
 async function withEach(conversations: Conversation[], act: Act) {
   const login = loginLife();
   for (let from = 0; from < conversations.length; from += batchSize) {

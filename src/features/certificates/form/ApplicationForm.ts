@@ -7,7 +7,7 @@ const blank: Application = { cover: "", audio: "", duration: 0, gameId: "", desc
 /** The content of an application to offer a skill. */
 export class ApplicationForm {
   values: Application;
-  /** Replaces the stored voice. */
+  /** A new recording, which replaces the stored voice. */
   recording: Blob | undefined = undefined;
   /** The values as they were last sent. */
   readonly #before: string | undefined;
@@ -34,7 +34,7 @@ export class ApplicationForm {
     Object.assign(this.values, values);
   }
 
-  /** Takes a new recording. The stored voice is kept until it is sent. */
+  /** Adds a new recording. The stored voice is kept until the application is sent. */
   record(recording: Blob, duration: number) {
     this.recording = recording;
     this.values.duration = duration;

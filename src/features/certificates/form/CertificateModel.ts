@@ -23,7 +23,7 @@ import { keepDraft } from "./keepDraft";
 
 const hush = () => void Rongcloud.stopPlayVoice().catch(() => {});
 
-/** -1 means no application. Lower values are states that this version does not know. */
+/** Whether the staff reviews an application. -1: there is none. Lower values are states that this version does not know. */
 const isInReview = (verifyState: number) => verifyState === 0 || verifyState < -1;
 
 interface Shown {

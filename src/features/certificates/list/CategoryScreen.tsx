@@ -39,7 +39,7 @@ export const View = observer(function CategoryScreen({ model }: { model: Categor
 });
 
 const Cell = observer(function Cell({ item, model }: { item: SkillCategory; model: CategoryModel }) {
-  const { run } = useAsyncAction(); // one for each cell: a user who taps another one has changed his mind
+  const { run } = useAsyncAction(); // one action for each cell, so that a tap on another cell is not ignored
   const state = model.stateOf(item);
   const tip = applicationStateText(state);
   return (

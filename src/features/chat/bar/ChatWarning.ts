@@ -7,7 +7,7 @@ import { R } from "../R";
 
 const length = 30;
 
-/** The service's warning about the rules. Its seconds run only while a chat is open. */
+/** The service's warning about the rules, shown for 30 seconds. The time runs only while a chat is open. */
 class ChatWarning {
   left = 0;
   /** Whether the user is a companion. Companions have rules of their own. */

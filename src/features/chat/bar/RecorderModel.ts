@@ -26,7 +26,7 @@ export class RecorderModel {
     makeAutoObservable(this, { onClip: false }, { autoBind: true });
     eventCenter.addListener("im.message.record.duration.changed", this.#tick, life);
     life.addEventListener("abort", () => this.release(), { once: true });
-    reaction(() => VoiceSession.isCalling, this.release, { signal: life }); // from now on the user talks in the call
+    reaction(() => VoiceSession.isCalling, this.release, { signal: life }); // ends the recording when a call begins or ends
   }
 
   press(): SafePromise;

@@ -17,7 +17,7 @@ export const TileRow = ({ tiles, large }: { tiles: readonly Tile[]; large?: bool
   </div>
 );
 
-/** Dimmed while its action runs. */
+/** A button of the row, dimmed while its action runs. */
 const TileButton = observer(function TileButton({ label, picture, act }: Tile) {
   const { busy, run } = useAsyncAction();
   return (

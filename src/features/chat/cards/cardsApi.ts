@@ -16,7 +16,7 @@ export async function claimOrder(id: Serial): Promise<number> {
   return order ?? 0;
 }
 
-/** Answers an invitation. Returns the state that the service gave it, and the message that holds it. */
+/** Answers an invitation to a game. Returns its new state, and the id of the message that stores it. */
 export async function answerInvitation(messageId: number, token: string, accepts: boolean) {
   const data = toObject(await ask("game/inviteResponse", { form: { messageId, value: accepts, token } }));
   return { messageId: toInt(data.messageId), state: toInt(data.value) };

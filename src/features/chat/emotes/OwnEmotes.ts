@@ -23,7 +23,7 @@ export class OwnEmotes {
     makeAutoObservable(this, { life: false, upload: false, items: observableRef }, { autoBind: true });
   }
 
-  /** Loads them once. After a failure the panel does without them, and the next visit tries again. */
+  /** Loads the pictures once. After a failure the panel shows none, and the next visit tries again. */
   load(): SafePromise;
   async load() {
     if (this.#isLoaded) return;

@@ -38,13 +38,13 @@ import { explainFailures } from "./explainFailures";
 import { MessageSelection } from "./MessageSelection";
 import { registerMessageAnnouncer } from "./registerMessageAnnouncer";
 
-/** How many messages of the dispatcher are shown. */
+/** How many messages are shown in the chat with the account that offers orders. */
 const offers = 20;
 
 const isOf = (place: ChatTarget, { conversationType, targetId }: Record<string, unknown>) =>
   conversationType === place.type && targetId === `${place.targetId}`;
 
-/** In seconds. After a longer mute the chat does not reload by itself. */
+/** A day in seconds. After a mute that is longer, the chat does not reload by itself. */
 const day = 86_400;
 const minuteOf = (time: number) => Math.floor(time / 60_000);
 
@@ -82,7 +82,7 @@ export class ChatModel {
     this.gifts = new GiftQueue(this.lines, entry);
     this.magic = new MagicFlights(entry);
     this.selection = new MessageSelection(this.lines);
-    // users can write notes to themselves
+    // false for the user's own chat, too, where he can write notes
     const isOther = type === "private" && !System.isSystemUser(targetId) && targetId !== Session.uid;
     this.top = isOther ? new LazySection("chat/top", life, this.#peer(args)) : undefined;
     makeAutoObservable(this, { entry: false, enterPeerRoom: false, suggestions: observableRef }, { autoBind: true });
@@ -107,7 +107,7 @@ export class ChatModel {
     const read = throttleAsync(500, life, this.#read);
     autorun(() => seen() && read(), { signal: life });
     const count = throttleAsync(500, life, this.count);
-    // skips messages that are read in a moment, or else the number in the title would flicker
+    // skips messages of this chat while it is visible: they are read in a moment, and the number would flicker
     const countOthers = ({ message }: Record<string, unknown>) => (seen() && isOf(args, toObject(message))) || count();
     eventCenter.addListener("im.unread.changed", countOthers, life);
     eventCenter.addListener("im.unread.clearall", count, life);
@@ -140,7 +140,7 @@ export class ChatModel {
     eventCenter.addListener("im.conn.changed", (status) => isBack(status) && peer.reload(), life);
     keepFresh(entry, peer.reload);
     const lookAgain = throttleAsync(3000, life, peer.reload);
-    // a person who writes may accept messages by now, and notices tell who may write in a group
+    // a message may mean that its sender now accepts messages, and a notice may change who may write in a group
     const isClosed = () => peer.answer.is === "failed" || !!peer.value?.closed;
     const isNews = (message: Record<string, unknown>) => isOf(args, message) && (isClosed() || isNotice(message));
     eventCenter.addListener("im.message.received", ({ message }) => isNews(message) && lookAgain(), life);

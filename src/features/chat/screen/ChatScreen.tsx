@@ -22,7 +22,7 @@ import { MessageItem } from "./MessageItem";
 export const open = (entry: Entry<ChatTarget>) => new ChatModel(entry);
 
 const draws = new WeakMap<ChatModel, (message: MessageContent) => ReactNode>();
-/** Returns the same function for the same chat, so that a new message renders no other row. */
+/** Returns the same function for the same chat, so that a new message does not render the other rows again. */
 function drawFor(model: ChatModel) {
   const draw = draws.get(model) ?? ((message: MessageContent) => <MessageItem message={message} chat={model} />);
   draws.set(model, draw);
@@ -76,7 +76,7 @@ export const View = observer(function ChatScreen({ model }: { model: ChatModel }
   );
 });
 
-/** Takes no space until its code is loaded. */
+/** The section above the messages. Takes no space until its code is loaded. */
 const Top = observer(function Top({ model: { top } }: { model: ChatModel }) {
   const ready = top?.content?.value;
   return ready ? <ready.View model={ready.model} /> : null;

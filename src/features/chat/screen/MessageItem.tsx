@@ -84,7 +84,10 @@ const Tick = observer(function Tick({ id, selection }: { id: number; selection: 
   );
 });
 
-/** A ring until the message is read, then a dot, for colour-blind users. In groups only while it is being sent. */
+/**
+ * The state of a sent message: a ring until it is read, then a dot, for colour-blind users. In groups only while it is being
+ * sent.
+ */
 const Status = observer(function Status({ message, onFailed }: { message: MessageContent; onFailed(): unknown }) {
   const { sentStatus, conversationType } = message;
   if (sentStatus === "FAILED") {

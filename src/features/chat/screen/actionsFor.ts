@@ -6,7 +6,7 @@ import type { ChatModel } from "./ChatModel";
 interface Action {
   label: string;
   icon: string;
-  /** Whether people are there now. */
+  /** Whether the button leads to a room with people in it, which its icon shows. */
   isAlive?: boolean;
   act(): unknown;
 }

@@ -6,7 +6,7 @@ import { layoutGroupIcons } from "../../../kit/people/layoutGroupIcons";
 import type { PersonSummary } from "../../../kit/people/PersonRow";
 import css from "./GrowingFaces.module.css";
 
-/** The size, compared with a group's picture in lists. */
+/** How much larger the picture is than in lists. */
 const zoom = 1.4;
 
 /** The new group's picture, made up of the user's own picture and those of the chosen friends. */

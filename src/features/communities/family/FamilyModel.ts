@@ -17,7 +17,7 @@ interface Step {
   label: string;
   question: string;
   run(groupId: number): Promise<unknown>;
-  /** The toast after the step. Without one the page closes, because there is nothing left to see. */
+  /** The toast after the action. If missing, the page closes instead, because there is nothing left to see. */
   done?: string;
   isDestructive?: boolean;
 }
@@ -84,7 +84,7 @@ export class FamilyModel {
       close();
       getManager("chat").openUserChatScreen({ type: "group", targetId: groupId, title: this.family.value?.name ?? "" });
     };
-    when(() => entry.stack.top === entry && isInGroup(), goIn, { signal: life }); // the group's members have another page
+    when(() => entry.stack.top === entry && isInGroup(), goIn, { signal: life }); // leads members of a group to its chat
   }
 
   // offered to every member, because only the service knows who may do this

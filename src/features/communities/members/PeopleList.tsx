@@ -9,7 +9,7 @@ import type { SearchableMembers } from "./SearchableMembers";
 
 interface Props<Row extends PersonSummary> {
   of: SearchableMembers<Row>;
-  /** Must be defined outside the component, so that it stays the same function. */
+  /** Renders a row. Define it outside the component, because it must be the same function each time. */
   draw(row: Row): ReactNode;
 }
 

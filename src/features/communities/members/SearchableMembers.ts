@@ -4,7 +4,7 @@ import type { PersonSummary } from "../../../kit/people/PersonRow";
 import { sortByPinyin } from "../../../kit/people/sortByPinyin";
 import type { SafePromise } from "../../../toolkit/SafePromise";
 
-/** Longer lists can be searched. */
+/** Lists with more members can be searched. */
 const many = 50;
 
 /** Members of a long list, found by a part of the name, by its pinyin or by the uid. */

@@ -6,7 +6,7 @@ export interface MemberAction {
   label: string;
   /** Shown in red, so that it is not chosen by mistake. */
   isDestructive?: boolean;
-  /** Asked before `run`. */
+  /** The question that the user confirms before `run`. */
   question?: string;
   run(place: MemberKey): Promise<unknown>;
 }

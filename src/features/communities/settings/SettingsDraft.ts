@@ -11,7 +11,7 @@ interface Work<Settings> {
   /** Returns why these settings cannot be saved. */
   refuse?(settings: Settings): string | undefined;
   save(settings: Settings): Promise<unknown>;
-  /** Asked when the user leaves with unsaved changes. */
+  /** The question when the user leaves with unsaved changes. */
   question: string;
   success(settings: Settings): string;
 }
@@ -58,7 +58,7 @@ export class SettingsDraft<Settings extends object> {
     return Object.fromEntries(this.#changes) as Partial<Settings>;
   }
 
-  /** Changes fields. One that is set back to its saved value is no change. */
+  /** Changes fields. A field that is set back to its saved value no longer counts as changed. */
   set(changes: Partial<Settings>) {
     for (const [key, value] of Object.entries(changes) as [keyof Settings, unknown][]) {
       if (this.saved.value?.[key] === value) this.#changes.delete(key);

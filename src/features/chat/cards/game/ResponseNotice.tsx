@@ -14,7 +14,7 @@ export const read = ({ rid, value }: UnknownFields<GameResponse>): InvitationAns
   state: toInt(value),
 });
 
-/** A notice that an invitation was answered. Updates the invitation, too, for phones that were off or are new. */
+/** A notice that an invitation was answered. Also updates the invitation, as this phone may be new or have been off. */
 export const View = observer(function ResponseNotice({ data, message }: { data: InvitationAnswer; message: MessageContent }) {
   useEffect(() => {
     if (!message.inlineExtra) applyInvitationAnswer(message, data).catch(reportError);

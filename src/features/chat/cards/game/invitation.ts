@@ -10,7 +10,7 @@ import { answerInvitation } from "../cardsApi";
 /** How long an invitation can be accepted. */
 export const invitationSeconds = 60;
 
-/** 0: open. 1: too late. 2: declined. 3: accepted. An answer stays valid for ever. */
+/** The state of an invitation. 0: open. 1: expired. 2: declined. 3: accepted. An answered one never expires. */
 export function invitationStateOf({ state, time }: UnknownFields<GameExtra & { state: number }>, now: number): number {
   if (toInt(state) > 0) return toInt(state);
   return now - toInt(time) > invitationSeconds ? 1 : 0;

@@ -13,7 +13,7 @@ declare module "../../../../base/events" {
 
 export interface GiftConfig {
   id: number;
-  /** The size of its archive, in bytes. */
+  /** The size of the gift's archive, in bytes. */
   size: number;
   fillsScreen: boolean;
 }

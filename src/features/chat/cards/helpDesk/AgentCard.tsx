@@ -10,7 +10,7 @@ import css from "./helpDesk.module.css";
 
 interface Offer {
   before: string;
-  /** The text from the last mention of a human agent to the end. */
+  /** The part of the text that can be tapped: from the last mention of a human agent to the end. */
   link: string;
   token: string;
 }

@@ -12,7 +12,7 @@ interface Flight {
   height: number;
 }
 
-/** How many fly at once. A phone without a fast GPU could not draw more; the others only stand in the chat. */
+/** How many emotes fly at once, as phones without a fast GPU cannot draw more. Others are shown only in the messages. */
 const most = 3;
 
 /** Magic emotes that fly across the chat while it is on top, each with its tune. */

@@ -52,7 +52,7 @@ export const View = observer(function GrabCard({ data, message }: Props) {
   const { clicked, state } = grabStateOf(message);
   const [go] = useState(() => new AsyncAction(() => grabOrder(message, id, rid)));
   useEffect(() => {
-    if (!state) refreshGrabState(message, id).catch(() => {}); // a tap checks it again
+    if (!state) refreshGrabState(message, id).catch(() => {}); // after a failure, a tap checks the state again
   }, [message, id]);
   const isDone = state > 0 || (rid <= 0 && clicked);
   const label = labels[state] ?? (clicked ? "has_quickly_scramble" : "waite_quickly_scramble");

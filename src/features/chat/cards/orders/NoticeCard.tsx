@@ -26,7 +26,7 @@ export function read(
   { content = "" }: MessageContent,
 ) {
   const serial = toSerial(id);
-  // these accounts also send texts, links and requests to begin an order, which have their own cards
+  // skips other messages of these accounts: texts, links and requests to begin an order have their own cards
   if (!serial || (type && !config)) return undefined;
   const order: UnknownFields<OrderNoticeExtra["config"]> = toObject(config);
   const state = oneOf(states, order.state);

@@ -19,7 +19,7 @@ test("a companion who was refused may ask again, and gets a new answer", async (
   const [first, again] = [question(1000), question(2000)];
   await answerOrderRequest(first, "7", false);
   expect(currentOrderAnswer("7", first)).toEqual({ ok: false, result: 2 });
-  state = "service_reject"; // the order's state lags behind the request
+  state = "service_reject"; // this state belongs to the first request
   await refreshOrderState("7");
   expect(currentOrderAnswer("7", again)).toEqual(asked);
   vi.resetModules(); // the same after a restart
@@ -42,7 +42,7 @@ test("a request to begin follows its order's state until the buyer answers, and 
     learnt.push(`${now} ${result} ${ok}`);
   }
   expect(learnt).toEqual([
-    "accept 1 false", // the state lags behind the request
+    "accept 1 false", // the state is older than the request
     "service_god 1 false",
     "service_reject 2 false",
     "service_accept 2 true",

@@ -22,7 +22,7 @@ const maxAnswers = 20;
 /** The last loaded state of each order. Not stored in messages, because it may be older than the companion's request. */
 const states = observable.map<Serial, Order["state"]>();
 
-/** The buyer's own answer, if any. Requests after it are open, because a refused companion may ask again. */
+/** The buyer's own answer to this request. Undefined for a later one, because a refused companion may ask again. */
 export function storedOrderAnswer(order: Serial, { sentTime }: MessageContent): OrderAnswer | undefined {
   const { ok, asked } = toObject(read()[order]);
   return sentTime <= toInt(asked) ? { ok: toBool(ok), result: 2 } : undefined;
@@ -32,7 +32,7 @@ export function storedOrderAnswer(order: Serial, { sentTime }: MessageContent): 
 export function currentOrderAnswer(order: Serial, message: MessageContent): OrderAnswer {
   if (message.messageDirection !== "RECEIVE") return { ok: false, result: 0 };
   const state = states.get(order) ?? "service_god";
-  // with a stored answer, the refusal was for an earlier request
+  // if an answer is stored, this state is the refusal of an earlier request
   const isRefused = state === "service_reject" && !(order in read());
   const ok = state === "service_accept";
   return storedOrderAnswer(order, message) ?? { ok, result: ok || isRefused ? 2 : isStartSettled(state) ? 0 : 1 };
