@@ -140,7 +140,7 @@ function giveUp(duel: Duel, wasCalling: boolean) {
   if (duel.phase !== "lobby" || duel.here.length === 2 || !duels.has(duel.rid)) return;
   const calling = duel.players.filter((uid) => isOnPhone(duel, uid));
   const isAwaited = calling.length > 0 && calling.length + duel.here.length === 2;
-  if (isAwaited || wasCalling) return awaitBoth(duel, isAwaited); // also gives an invited player time after his call
+  if (isAwaited || wasCalling) return awaitBoth(duel, isAwaited); // also gives an invited player time to come after a phone call
   if (duel.players[1] && !duel.isInvite && duel.here.includes(duel.players[0])) return free(duel);
   if (duel.players[1] === 0 && duel.here.length) return;
   tellPlayers(duel, "game.logout", { rid: duel.rid, uids: [] });

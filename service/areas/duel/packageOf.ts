@@ -26,7 +26,7 @@ async function pack(folder: string): Promise<Package> {
     return [`${folder}/${name}`, new Uint8Array(bytes)] as const;
   });
   const files = {
-    // "./" and "@1", because other services name files like this, too
+    // Uses "./" and "@1" in names, as packages of other services do.
     [`${folder}/boot.html`]: strToU8(texts["../../pages/duel/boot.html"] ?? ""),
     [`${folder}/table.css`]: strToU8(texts["../../pages/duel/table.css"] ?? ""),
     [`${folder}/page.css`]: strToU8(texts[`../../pages/duel/${folder}/page.css`] ?? ""),
@@ -40,7 +40,7 @@ async function pack(folder: string): Promise<Package> {
 
 const packed = new Map<string, Promise<Package>>();
 
-/** The package of a game. Phones cache it for good, so its name changes with its content. */
+/** The package of a game. Phones cache it forever, so its name changes with its content. */
 export function packageOf(gid: string): Promise<Package> {
   const folder = folders[gid];
   if (!folder) throw new Refusal("游戏已下架");

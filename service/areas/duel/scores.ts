@@ -9,7 +9,7 @@ import { reputationOf } from "../companions/companions";
 /** A user's results in games for two. */
 interface Score {
   played: number;
-  /** Games in which the user stayed to the end. */
+  /** The number of games in which the user stayed to the end. */
   complete: number;
   won: number;
 }

@@ -21,9 +21,12 @@ const seats = new Set<Seat>();
 const players = disconnectTimers();
 const nameOf = ({ rid }: Duel, uid: number) => `${rid} ${uid}`;
 
-/** The time to return, in milliseconds: after a lost connection, and after a reload of the app. */
+/** How long a player may be away before he loses, in milliseconds: after a lost connection, or a reload of the app. */
 const patience = { connection: 30_000, app: 20_000 };
-/** How long to wait after a game is closed. If the app is still connected then, only the game was closed. */
+/**
+ * How long to wait after a game's page closes, in milliseconds. If the app is still connected then, the player has left only
+ * the game.
+ */
 const moment = 2000;
 
 const seatOf = (duel: Duel, uid: number) => [...seats].find((seat) => seat.duel.rid === duel.rid && seat.uid === uid);
@@ -79,7 +82,7 @@ const miss = (duel: Duel, uid: number, ms: number) =>
     transaction(() => finishDuel(duel, (1 - duelSide(duel, uid)) as PlayerIndex, "left")),
   );
 
-// gives a restarted app more time: it connects here first, but on a slow phone its game opens later
+// Gives a player more time after the app has restarted, because on a slow phone the game opens much later.
 appSockets.onOpen(({ uid }) => {
   for (const duel of duels.values()) if (players.isMissed(nameOf(duel, uid))) miss(duel, uid, patience.app);
 });
@@ -89,7 +92,7 @@ registerSocketPath("api", "/duel", (socket) => {
   const handleMessage = (word: DuelBoardMessage) => {
     if ("token" in word) seat ??= sit(socket, Number(word.uid), `${word.token}`);
     else if (seat && "at" in word) makeMove(seat.duel, duelSide(seat.duel, seat.uid), word.at, word.wish);
-    if (seat && !("token" in word)) show(seat); // after a refused move, too, so that the page takes it back
+    if (seat && !("token" in word)) show(seat); // also after a refused move, so that the page undoes it
   };
   onJsonMessage<DuelBoardMessage>(
     socket,

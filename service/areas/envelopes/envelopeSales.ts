@@ -17,7 +17,7 @@ import { fillEnvelope } from "./envelopes";
 const inChat = (extra: PacketExtra): ImContent => ({ content: "[红包]", extra: JSON.stringify(extra) });
 const isCount = (value: number, min: number) => Number.isSafeInteger(value) && value >= min;
 
-/** In cents. As much as the form's field allows, so that balances stay exact. */
+/** The largest sum of an envelope, in cents. The form's field allows no more, and balances stay exact. */
 const maxSum = 99_999_999_999;
 const tooMuch = "红包金额太大了";
 
@@ -40,7 +40,7 @@ registerSale("chat-package", (buyer, { to, confirm, money }, isPaid) => {
   return { price, subject: `给${receiver.name}发红包`, fulfill: hand };
 });
 
-/** The family, if the user may write there. */
+/** Finds the family. Refuses users who may not write in its chat. */
 function familyFor(me: Account, id: number) {
   const { uid } = me;
   const family = groups.get(id);

@@ -25,7 +25,7 @@ export interface Envelope {
   money: number;
   /** The shares that are left, the next one first. */
   left: number[];
-  /** The newest first. Times in milliseconds. */
+  /** Shares that were taken, the newest first. Times in milliseconds. */
   taken: { uid: number; money: number; at: number }[];
   /** The envelope's place in the order of all messages. Old envelopes lack it. */
   since?: number;
@@ -57,7 +57,7 @@ const returns = persistentTimers<number>("envelopesReturn", (id) => {
   if (envelope) takeBack(envelope);
 });
 
-// Returns the rest when a family ends, as nobody could take a share any more.
+// Returns what is left in a family's envelopes when the family ends, as nobody can take a share any more.
 groups.onEnd((id) => {
   for (const envelope of [...open.values()].filter(({ group }) => group === id)) takeBack(envelope);
 });

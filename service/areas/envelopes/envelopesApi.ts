@@ -55,7 +55,7 @@ api("fleet/packageQuery", ({ me, form }) => {
   return new ReplyWithExtras(giverOf(envelope), { display, message: closed ?? `${envelope.id}` });
 });
 
-// `ptoken` is only the envelope's id, as the login tells whose share it is.
+// `ptoken` is only the envelope's id. The login tells which user takes a share.
 api("fleet/packageOpen", ({ me, form }) => takeShare(me, Number(form.ptoken)));
 
 /** Leaves out the date if it is today. */

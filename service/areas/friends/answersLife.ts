@@ -10,7 +10,7 @@ import { answerInvitation } from "../duel/invitations";
 import { canVisit } from "../room/company";
 import { rooms } from "../room/rooms";
 
-/** Replies by the type of the message, or by the type in its extra. */
+/** Texts with which simulated friends reply to pictures, gifts and cards, by the type of the message or its extra. */
 const toCards: Record<string, string[]> = {
   image: ["好看！", "这是哪儿呀", "存了存了"],
   voice: ["声音好好听", "再说一句嘛", "听到啦"],
@@ -29,7 +29,7 @@ const toCards: Record<string, string[]> = {
 /** Emotes with a random result, and how many results each has. */
 const lots: Record<string, number> = { 16: 6, 17: 8, 18: 3 };
 
-/** Whether a message needs a response of its own, whatever was written after it. */
+/** Whether a message needs a response of its own, even if its sender has written more since. */
 export function expectsAnswer({ content }: StoredMessage): boolean {
   const { answer1, token } = extraOf(content);
   return Boolean(answer1 || token);

@@ -37,7 +37,7 @@ function write(who: Account | undefined, to: number, opening: Opening) {
   sendMessage(who.uid, to, words.text);
 }
 
-/** From time to time a simulated person writes to a real user who is online. He says only what is true of him. */
+/** Lets simulated people write to real users who are online, from time to time. */
 scheduleBots(minute, () => {
   for (const me of accounts.all.values()) {
     const { uid, simulated } = me;
@@ -47,7 +47,7 @@ scheduleBots(minute, () => {
       const at = due[opening].get(uid);
       if (at !== undefined && now() < at) continue;
       due[opening].set(uid, now() + luck.int(20, 40) * minute);
-      // new arrivals are left alone at first
+      // skips the first time, so that new users are left alone for some minutes
       if (at !== undefined) write(opening === "朋友" ? friendOf(uid) : strangerOf(uid), uid, opening);
     }
   }

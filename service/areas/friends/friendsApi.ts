@@ -76,7 +76,7 @@ api("friend/data", ({ me, form }) => {
   if (type === "group") return pageOf(groups.of(me.uid), page, size).rows.map(groupRow);
   const rows = pageOf(people[type](me.uid), page, size).rows.flatMap((uid) => rowOf(uid, me));
   if (type !== "fans") return rows;
-  // the notice of new fans sends a request without a page as it opens the list, which must still mark them
+  // A request without a page only reports that the user opens the list. New fans stay marked, as the list loads next.
   if (form.page !== undefined && page <= 1) {
     fresh.set(me.uid, new Set(accountRelations.newFans(me.uid)));
     accountRelations.seeFans(me.uid);

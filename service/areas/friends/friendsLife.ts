@@ -45,7 +45,8 @@ messageLog.onSent((sent) => {
   if (!friend) return;
   const key = `${type} ${from} ${to}`;
   const old = letters.get(key);
-  // a friend who has read the chat sees new messages sooner, and waits until the user has finished
+  // A friend who has read the earlier messages sees new ones sooner. Each message restarts the wait, so that the user can
+  // finish.
   waits.set(key, old?.isRead ? 2 : seededRandom(messageUId).int(2, 8));
   letters.set(key, { friend, got: [...(old?.got ?? []).slice(-20), messageUId], isRead: false });
 });
@@ -56,7 +57,7 @@ function nextOf(got: string[]): StoredMessage | undefined {
   return sent.find(expectsAnswer) ?? sent.at(-1);
 }
 
-/** Replies with small talk. If its card cannot be sent now, another text is chosen. */
+/** Replies with small talk. If the chosen reply needs a card that cannot be sent now, chooses another one. */
 function talkBack(friend: number, to: number, words: string, isPrivate: boolean): string | undefined {
   const who = accounts.get(friend);
   const said = who && answerSmallTalk(who, to, words, { ...roomFacts(friend, to), ...(!isPrivate && { 私: undefined }) });

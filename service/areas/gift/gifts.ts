@@ -39,7 +39,7 @@ export function priceFor(giver: Account, good: GiftItem, total: number, { ctype 
   return { price: full - off, off, use: () => spendCoupon(giver, cid) };
 }
 
-/** What the receiver gets. A box is opened first. */
+/** The gifts that the receiver gets: the prizes if it is a box, else the gift itself. */
 export function drawGiftContents(good: GiftItem, count: number): Map<GiftItem, number> {
   const grade = gradeOfGift(good);
   return grade ? drawPrizes(grade, count) : new Map([[good, count]]);
@@ -49,7 +49,7 @@ const given = persistentMap<number, number>("given");
 /** A giver gets a box and a piece each time he has spent this sum, in cents. The kinds take turns. */
 const step = 5000;
 
-/** How many of each kind a giver gets for the turns after `from`, up to `to`. */
+/** How many things of each kind a giver gets while the number of his rewards grows from `from` to `to`. */
 const inTurn = (kinds: readonly number[], from: number, to: number) =>
   kinds.map((cid, at): [number, number] => {
     const until = (turn: number) => Math.floor((turn - at) / kinds.length);

@@ -41,7 +41,7 @@ function offerOf(me: Account, good: GiftItem, isForOrder: boolean): GiftOffer {
   };
 }
 
-/** By the cid of the key. */
+/** The user's coupons for keys, by the cid of the key. */
 export const keyCouponsOf = (me: Account): Record<number, KeyCoupon> =>
   Object.fromEntries(
     bagOf(me.uid).flatMap(({ id, cid, num }) => {

@@ -6,7 +6,7 @@ import type { GiftItem } from "../bag/giftCatalog";
 
 interface Luck {
   uid: number;
-  /** 0: the user was in no room. */
+  /** The room in which the user was, or 0. */
   rid: number;
   from: BoxGrade | "piece";
   opened: number;
@@ -35,5 +35,5 @@ export function noteLuck(
   newest.delete(turn - maxEntries);
 }
 
-/** The newest first. */
+/** Users with lucky prizes, the newest first. */
 export const newestLuck = () => [...newest.values()].reverse();

@@ -8,7 +8,7 @@ export const starWeek = (at = now()) => Math.floor((at / day + 1 / 3 + 1) / 7);
 
 const turns: [number, number][] = [[1, 3], [5, 7], [2, 6], [19, 9], [20, 10]]; // biome-ignore format: a week each
 
-/** The two gifts, by id, that a week counts. */
+/** The ids of the two gifts that count in a week's rankings. */
 export const starGifts = (week: number) => turns[week % turns.length] as [number, number];
 
 type Side = "from" | "to";
@@ -25,6 +25,6 @@ export function noteStar(from: number, to: number, gift: number, number: number,
   for (const name of stars.keys()) if (Number.parseInt(name, 10) < starWeek() - 1) stars.delete(name);
 }
 
-/** The best first. Only this week and the one before it are stored. */
+/** The users who gave or got most of a gift in a week, the best first. Only this week and the one before it are stored. */
 export const starRanking = (week: number, gift: number, side: Side) =>
   [...(stars.get(`${week} ${gift} ${side}`) ?? [])].map(([uid, number]) => ({ uid, number })).sort((a, b) => b.number - a.number);

@@ -5,7 +5,7 @@ import { persistentMap } from "../../world/kept";
 import { seededRandom } from "../../world/seededRandom";
 import { guardTerm } from "../room/roomGuards";
 
-/** The highest is 1. `guardNames` has their names. */
+/** The levels of guards: 1 is the highest. `guardNames` has their names. */
 export const guardLevels = [1, 2, 3] as const;
 export type GuardLevel = (typeof guardLevels)[number];
 

@@ -24,7 +24,7 @@ function standsInChats(uid: number, number: string) {
   return false;
 }
 
-/** Ends youth mode, and clears its password, if the text names the adult who owns the account. */
+/** Ends youth mode and clears its password, if the text has the name and identity number of the adult who owns the account. */
 export function endYouthModeByProof(uid: number, said: string): string | undefined {
   if (!containsIdNumber(said)) return undefined;
   if (tries.isOver(uid)) return "今天核对的次数太多了，请明天再试。";

@@ -14,7 +14,7 @@ interface Known extends HelpTopicCard {
   answer?: string | undefined;
 }
 
-/** A hash of the text, because chats keep lists with these ids for years while topics are added. */
+/** The id of a topic: a hash of its name, which stays the same when topics are added. Old chats still contain these ids. */
 const idOf = (subject: string) => createHash("sha256").update(subject).digest().readUInt32BE();
 export const knownHelpTopics: Known[] = parseBotTexts(texts).map(({ name, examples: lines, lines: [answer] }) => {
   const examples = [name, ...lines].map((line) => readHelpQuestion(line).words);
@@ -29,9 +29,9 @@ export const answerFor = (id: number) => knownHelpTopics.find((topic) => topic.i
 
 interface Candidate {
   topic: Known;
-  /** How many keywords the best example has. All of them must be in the question. */
+  /** The number of keywords in the longest example that the question contains completely. */
   said: number;
-  /** How many keywords of the question are in none of its examples. */
+  /** The number of keywords in the question that no example of the topic has. */
   foreign: number;
 }
 
@@ -49,7 +49,7 @@ function candidatesFor(asked: readonly HelpKeyword[]): Candidate[] {
     .sort((one, other) => fit(other) - fit(one) || one.foreign - other.foreign);
 }
 
-/** Whether a question is about this topic alone. The more of it is understood, the more unknown characters it may have. */
+/** Whether a question is clearly about this topic. The more keywords match, the more unknown characters it may have. */
 const isMeant = ({ said, foreign }: Candidate, { words, strange }: HelpQuestion) =>
   !foreign && said >= 0.6 * words.length && strange <= Math.max(0, 2 * said - 3);
 

@@ -13,7 +13,7 @@ export const enterAccount = (account: Account, device: string, dtoken = ""): Log
   dtoken: recordDeviceLogin(account, dtoken),
 });
 
-/** The account data for its own user, who does not need the uid. */
+/** The account data as the user himself gets it: without the uid. */
 export function ownFacts(me: Account): AccountFacts {
   const { uid: _, ...facts } = accountData(me);
   return facts;
@@ -24,7 +24,7 @@ function loggedIn(me: Account | undefined): Account {
   return me;
 }
 
-/** Sends a code. Also works without a login, for logging in with the safe number. */
+/** Sends a verification code. Only binding a number needs a login. */
 publicApi("account/sendVerifyCode", ({ me, form: { mobile, type }, device, address }) => {
   if (type === "bind") loggedIn(me);
   return sendCode(mobile, type, device, address);

@@ -31,7 +31,7 @@ const songs: Song[] = [
 const hashOf = ({ singer, name }: Song) => createHash("md5").update(`${singer} - ${name}`).digest("hex");
 const known = new Map(songs.map((song) => [hashOf(song), song]));
 
-/** Finds songs. An unknown name gets an invented one, because visitors do not know what is here. */
+/** Finds songs by singer and name. Invents a song for any other name, so that users always find something. */
 function search(keyword: string): Song[] {
   const words = keyword.toLowerCase().split(/\s+/).filter(Boolean);
   const hits = songs.filter(({ singer, name }) => words.every((word) => `${singer} ${name}`.toLowerCase().includes(word)));

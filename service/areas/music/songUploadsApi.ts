@@ -19,7 +19,7 @@ const gone = "手机已经离开上传页面";
 /** The size of the chunks in which a song is sent, in bytes. Small, to let pings through and spare slow phones. */
 const chunkSize = 256 << 10;
 
-/** How long a phone keeps its address after a lost connection, in milliseconds. */
+/** How long a phone's address for uploads stays valid after a lost connection, in milliseconds. */
 const patience = 180_000;
 const cut = 1006;
 
@@ -27,7 +27,7 @@ const cut = 1006;
 class Phone {
   #lastTurn = Promise.resolve();
   #socket: WebSocket | undefined;
-  /** The present connection, or the next one. Undefined once the phone has left. */
+  /** Resolves to the phone's connection, if necessary after a reconnect. Undefined once the phone has left. */
   #connection: Promise<WebSocket | undefined> = Promise.resolve(undefined);
   #come = (_?: WebSocket) => {};
   #callOff = () => {};
@@ -71,7 +71,7 @@ class Phone {
     this.#come();
   }
 
-  /** Waits until earlier songs are done, so that only one is in memory. Returns a function that ends the turn. */
+  /** Waits until earlier songs have been sent, so that only one is in memory. Returns a function that ends the turn. */
   async turn(): Promise<() => void> {
     const before = this.#lastTurn;
     let end = () => {};

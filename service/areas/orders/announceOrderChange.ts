@@ -14,7 +14,7 @@ import { isSeenBy, type Order } from "./orders";
 import { outcomeOf } from "./outcomeOf";
 import { deadlineTextOf, tellInChat } from "./tellInChat";
 
-/** Notices for the side that did not take the step. "%" is the name of the other side. */
+/** Notices of an order's new state, for each side that did not cause it. "%" is the name of the other side. */
 const words: Partial<Record<OrderState, { [Side in OrderSide]?: string }>> = {
   sent: { companion: "%向你发起了邀约" },
   accept: { buyer: "%已接受邀约" },
@@ -32,7 +32,7 @@ const words: Partial<Record<OrderState, { [Side in OrderSide]?: string }>> = {
 /** The notice of an order given as a present: the companion gets it already paid. */
 const given: typeof words.sent = { companion: "%送了你一单" };
 
-/** The notice for one side. If one has blocked the other it includes the deadline, as they get no messages in their chat. */
+/** The notice for one side. Includes the deadline if one side has blocked the other, as their chat then gets no messages. */
 function noticeFor(order: Order, to: OrderSide): string {
   const { state, isGiven, buyer, companion } = order;
   const text = (isGiven ? given : words[state])?.[to];
@@ -58,7 +58,10 @@ const hearers: ((order: Order) => void)[] = [];
 /** Called for each change of an order, also if both sides are simulated. */
 export const onOrder = (listener: (order: Order) => void) => void hearers.push(listener);
 
-/** Tells the phones of both sides that an order has changed. If `isNews`, the side that did not do it also gets a notice. */
+/**
+ * Tells the phones of both sides that an order has changed. If `isNews`, the side that did not cause the change also gets a
+ * notice.
+ */
 export function announceOrderChange(order: Order, isNews = true) {
   for (const listener of hearers) listener(order);
   if (order.isPaid) acquaint(order);

@@ -26,10 +26,12 @@ function inChat(order: Order, by: OrderSide): ChatOrder {
 
 const isHeld = ({ isPaid, state }: Order) => isPaid && isOpenState(state);
 
-/** Whether this side can act in the order itself. The buyer agrees to the start in a card of the chat instead. */
+/** Whether this side has to act on the order's page. The buyer agrees to the start in a card of the chat instead. */
 const waitsFor = (by: OrderSide, order: Order) => isTurnOf(by, order) && order.state !== "service_god";
 
-/** Picks the order to show above a chat: the first that fits. Once all are finished and rated, clients show an offer there. */
+/**
+ * Conditions for the order that is shown above a chat, the most important first. If no order meets any, clients show an offer.
+ */
 const ranks: ((order: Order, by: OrderSide) => boolean)[] = [
   (order, by) => isHeld(order) && waitsFor(by, order),
   isHeld,

@@ -17,11 +17,11 @@ export interface OrderRequest {
   companion: number;
   way: number;
   num?: number;
-  /** In seconds; now, if left out. */
+  /** The start, in seconds. Missing: now. */
   begin?: number;
   desc?: string;
   place?: OrderPlace | null;
-  /** Above 0: paid with gifts, at the prices that the service knows. */
+  /** Above 0: the order is paid with gifts, at the prices that the service knows. */
   version?: number;
   gifts?: OrderGift[];
   /** A present: complete as soon as it is paid. */
@@ -109,7 +109,7 @@ export function createOrder(buyer: Account, wish: OrderRequest): Order {
   if (!way || !takesOrders(companion)) throw new Refusal("对方暂不提供这项服务");
   const wanted = orderFor(buyer, companion, way, wish);
   const known = findOrder(wish.again ?? 0);
-  // the companion may know the earlier order, but must not see a present before it is paid
+  // An order that the companion can see must not become a present, because he may see that only once it is paid.
   const hides = wanted.isGiven && !known?.isGiven;
   const isMine = !hides && known?.buyer === buyer.uid && known.companion === companion.uid && isOpenState(known.state);
   // the buyer's page may not know yet that the order is paid or accepted
@@ -117,7 +117,7 @@ export function createOrder(buyer: Account, wish: OrderRequest): Order {
   const changed = isMine && known.state === "sent" ? known : undefined;
   const isNews = !changed || !isSeenBy("companion", changed);
   if (isNews && isSeenBy("companion", wanted)) checkEarnest(buyer, companion, wanted.at);
-  if (isMine && !changed) transitionOrder("buyer", known, "cancel"); // the companion has accepted other terms
+  if (isMine && !changed) transitionOrder("buyer", known, "cancel"); // a new order, as the companion accepted other terms
   const order = saveOrder({ ...wanted, ...(changed && { id: changed.id }) });
   orderDeadlines.watch(order);
   announceOrderChange(order, isNews);
@@ -125,7 +125,7 @@ export function createOrder(buyer: Account, wish: OrderRequest): Order {
   return order;
 }
 
-/** Starts a short free trial with a companion, who asks whether it may begin. False if he offers no skill. */
+/** Starts a short free trial: the companion asks the buyer whether it may begin. False if the companion offers no skill. */
 export function offerTrial(companion: Account, buyer: number): boolean {
   const way = offeredSkillsOf(companion)[0]?.ways[0];
   if (!way) return false;

@@ -56,10 +56,15 @@ function wait(id: number, ms: number) {
 }
 
 export const orderDeadlines = {
-  /** Called at the deadline with the next state `to`, or without it as a reminder before. */
+  /**
+   * Sets the function that is called at a deadline with the order's next state, and before it, without a state, as a reminder.
+   */
   onRing: (act: Ring) => void (ring = act),
 
-  /** Starts the deadline of the order's state. It does not run before the order's start, even if the companion asks earlier. */
+  /**
+   * Starts the deadline of the order's state. It does not run before the order's start, even if the companion asks to begin
+   * earlier.
+   */
   watch({ id, buyer, state, begin, lasts }: Order) {
     if (state === "service_god" || state === "refund_reject") unseen.set(id, buyer);
     else if (state !== "service_time") unseen.delete(id);
@@ -80,10 +85,10 @@ export const orderDeadlines = {
 presence.onLook((uid) => {
   for (const [id, buyer] of unseen) {
     if (buyer !== uid) continue;
-    unseen.delete(id); // the deadline now has its normal outcome
+    unseen.delete(id); // the buyer has opened the app, so the usual outcome applies
     const order = findOrder(id);
     if (!order?.money || !isOpenState(order.state) || !ends[order.state][2]) continue;
-    if (orderDeadlines.endOf(order) < now() + notice) wait(id, notice); // the buyer still gets the full time of a reminder
+    if (orderDeadlines.endOf(order) < now() + notice) wait(id, notice); // leaves the buyer as much time as a reminder does
     ring(order);
   }
 });

@@ -74,7 +74,7 @@ const silences = [
   ["service_god", true, "buyer", "service_complete", "companion"],
   ["service_time", false, "buyer", "timeout", "buyer"],
   ["service_time", true, "buyer", "service_complete", "companion"],
-  ["service_accept", false, "buyer", "service_complete", "companion"], // the buyer had agreed
+  ["service_accept", false, "buyer", "service_complete", "companion"], // the buyer has agreed to the start
   ["refund", false, "companion", "refund_accept", "buyer"],
   ["refund_reject", true, "buyer", "service_complete", "companion"],
   ["refund_reject", false, "buyer", "refund_accept", "buyer"], // the case went to the service, which did not decide either
@@ -267,7 +267,7 @@ test("a buyer who sends a companion too many unpaid or cancelled orders is refus
 test("a present goes to the companion complete when it is paid, and is hidden from him before", async () => {
   const { ann, ben } = couple();
   const wish = { uid: ben.me.uid, category: way?.cid, num: 1, giftId: 9 };
-  const later = now() / 1000 + 3600; // the form also sends the time that it hides for a present
+  const later = now() / 1000 + 3600; // the form hides the start of a present, but still sends it
   const { id } = (await asking(ann)("order/send?version=1", { ...wish, time: `${later}` })) as { id: Serial };
   expect(await inChat(ann, ben)).toBeUndefined(); // an unpaid present is not shown
   expect((await ann.ask("order/orders")).data).toEqual([]);
@@ -276,7 +276,7 @@ test("a present goes to the companion complete when it is paid, and is hidden fr
   expect(() => quotePurchase("order", ann.me, { id })).toThrow("订单不存在");
   payFromPurse(ann.me, quotePurchase("order-send", ann.me, { id }));
   expect([ann.me.money, ben.me.cash, moneyInEscrowOf(ann.me)]).toEqual([6700, 3300, 0]);
-  expect(await asking(ann)("order/info", { oid: id })).toMatchObject({ iscomplete: "1", stype: "已完成" }); // never served
+  expect(await asking(ann)("order/info", { oid: id })).toMatchObject({ iscomplete: "1", stype: "已完成" }); // nothing to rate
   expect(await asking(ann)("order/vote2", { oid: id, star1: 5, star2: 5, star3: 5 })).toBe("该邀约已评价");
 });
 
@@ -290,7 +290,7 @@ test("a chat shows both sides their most important order: held money, then a mis
   const next = bring("sent");
   expect(await seen()).toEqual([running, next]); // the buyer can end one, the companion can accept the other
   for (const state of ["accept", "service_god"] as const) transitionOrder("companion", { id: next }, state);
-  expect(await seen()).toEqual([running, next]); // the companion's question is a card in the chat
+  expect(await seen()).toEqual([running, next]); // the request to begin is shown in a card of the chat instead
   transitionOrder("buyer", { id: next }, "cancel");
   transitionOrder("buyer", { id: running }, "refund");
   transitionOrder("companion", { id: running }, "refund_accept");
@@ -476,7 +476,7 @@ test("each side rates a served order once, and only valid tags and text are stor
     { god: numberToSerial(oid), user: "" },
   ]);
   expect(await asking(ann)("order/vote2", { ...said, star3: 6 })).toBe("请对该次邀约评分");
-  for (const once of ["a", "a"]) expect(await asking(ann)("order/vote2", { ...said, once })).toBe(null); // a lost response
+  for (const once of ["a", "a"]) expect(await asking(ann)("order/vote2", { ...said, once })).toBe(null); // repeated request
   expect(await asking(ann)("order/vote2", said)).toBe("该邀约已评价");
   expect(await asking(createTestUser())("order/vote2", said)).toBe("订单不存在");
   const kept = { stars: [5, 4, 5], text: "好".repeat(50), tags: ["声音好听", "有耐心", "准时"] };

@@ -19,7 +19,7 @@ export interface Order {
   /** The total to pay. */
   money: number;
   isPaid: boolean;
-  /** Above 0: paid with gifts. */
+  /** Above 0: the order is paid with gifts. */
   version: number;
   gifts: OrderGift[];
   /** The start, in seconds. */
@@ -29,14 +29,14 @@ export interface Order {
   state: OrderState;
   /** The state in which the service took over, after a deadline or an appeal. */
   houseFrom?: OrderState | undefined;
-  /** Why it was cancelled, rejected or disputed. */
+  /** Why the order was cancelled, rejected or disputed. */
   reason: string;
   /** A present: complete as soon as it is paid. */
   isGiven?: boolean;
-  /** How long it is served, in milliseconds, unless the buyer ends it earlier. */
+  /** How long the service lasts, in milliseconds, unless the buyer ends it earlier. */
   lasts?: number;
   votes: { [Side in OrderSide]?: { stars: number[]; text: string; tags: string[]; anonymous?: boolean } };
-  /** When it was created, in seconds. */
+  /** When the order was created, in seconds. */
   at: number;
 }
 

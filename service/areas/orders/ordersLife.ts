@@ -125,7 +125,7 @@ scheduleBots(1000, () => {
     try {
       act(plan);
     } catch (error) {
-      if (!(error instanceof Refusal)) throw error; // the other side was quicker
+      if (!(error instanceof Refusal)) throw error; // a refusal means that the other side was quicker
     }
   }
 });

@@ -15,7 +15,7 @@ const nobody = { uid: 0, name: "", icon: "" };
 /** Builds a public rating, without the order's number: the companion would recognise an anonymous buyer by it. */
 function sentRating({ oid, way, by, stars, text, tags, anonymous, at, paid }: Rating, { price }: ServiceOption): SkillRating {
   const { uid, name, icon } = (!anonymous && accounts.get(by)) || nobody;
-  // for old ratings; reading hundreds of orders would block other requests
+  // Reads the order only for old ratings, which lack `paid`. Hundreds of orders would block other requests.
   const order = paid ?? (oid > 0 ? findOrder(oid) : undefined);
   const { num, money } = order ?? { num: 1, money: price };
   return {

@@ -64,7 +64,7 @@ function say({ id, buyer, companion, state }: Order, by: OrderSide, content: str
   sendMessage(from, to, { type: "info", content, extra: JSON.stringify(extra) });
 }
 
-/** The text for the last step. Empty if the companion asks to begin, as his card says it. */
+/** The text for the order's new state. Empty if the companion asks to begin, as a card in the chat says so. */
 function stepOf(order: Order, facts: Facts): string {
   const { state, isGiven, houseFrom } = order;
   if (state === "service_god") return "";

@@ -13,7 +13,7 @@ import { remindOfDeadline } from "./tellInChat";
 
 type Mover = OrderSide | "house";
 
-/** The side that gets the money at the end. */
+/** The side that gets the money, by the order's final state. */
 const ends: Record<EndState, "buyer" | "companion"> = {
   cancel: "buyer",
   timeout: "buyer",
@@ -50,5 +50,5 @@ export function transitionOrder(by: Mover, { id }: Pick<Order, "id">, state: Nex
 orderDeadlines.onRing((order, to) => {
   if (to) return void transitionOrder("house", order, to);
   remindOfDeadline(order);
-  announceOrderChange(order, false); // the order's page shows the deadline, too
+  announceOrderChange(order, false); // updates open pages of the order, which show the deadline
 });

@@ -8,7 +8,7 @@ interface Held {
   cents: number;
 }
 
-/** By purpose, such as "order 17". */
+/** Money in escrow by its purpose, such as "order 17". */
 const all = persistentMap<string, Held>("held");
 
 /** Holds money for a purpose. Call it in a sale's `fulfill`, when the price is already off the balance. Later sums are added. */
@@ -40,7 +40,7 @@ export function releaseEscrow(what: string, to: Account, subject: string, max?: 
   return cents;
 }
 
-/** Returns the rest to its payer. */
+/** Returns what is left in escrow to its payer. */
 export function refundEscrow(what: string, subject: string): number {
   const payer = accounts.get(all.get(what)?.from ?? 0);
   const cents = payer ? take(what) : 0;

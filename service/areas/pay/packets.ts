@@ -52,8 +52,8 @@ onWorldLoaded(() => {
 });
 
 /**
- * Creates a paid envelope. Call it in a sale's `fulfill`. Its id is one of the bills' sequence, as one list shows and removes
- * both.
+ * Creates a paid envelope. Call it in a sale's `fulfill`. Its id differs from those of all bills, because one list shows and
+ * removes both.
  */
 export function createPacket(from: Account, to: Account, money: number, waits = true): number {
   const id = nextId("bill");
@@ -98,7 +98,7 @@ function end(packet: Locked, back: string, to?: Account) {
   locked.delete(id);
   returns.clear(id);
   const receiver = accounts.get(packet.to);
-  if (receiver) syncAccount(receiver); // updates his open envelope page, also if he gets nothing
+  if (receiver) syncAccount(receiver); // updates the receiver's open envelope page, even if he gets nothing
 }
 
 /** Settles an envelope: only its sender can confirm it, and only its receiver can return it. */

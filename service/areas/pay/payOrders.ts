@@ -17,13 +17,13 @@ interface PayOrder {
   price: number;
   subject: string;
   state: "open" | "paid" | "cancelled";
-  /** Opens the payment page, which exchanges it for a key to the cashier. Each key works once, also after a restart. */
+  /** The payment's present key, which works once: first the token of the payment page, then the key to the cashier. */
   key: string;
-  /** Why the purchase failed after the payment. */
+  /** Why the purchase failed although the payment was complete. */
   missed?: string | undefined;
 }
 
-/** By buyer. */
+/** Payments by buyer. */
 const orders = new DiskTable<PayOrder>("payOrders");
 
 function change(order: PayOrder, to: Partial<PayOrder>) {
@@ -127,7 +127,7 @@ appSockets.onReturn(({ uid }) => {
   if (last && last.state !== "open") tell(last);
 });
 
-/** Whether the user's own payment is complete. Refusals are final. */
+/** Whether the user's own payment is complete. Refuses if it was cancelled, or if the purchase failed. */
 export function isPayOrderPaid(me: Account, id: number): boolean {
   const order = orders.get(me.uid, id);
   if (!order) throw new Refusal("支付订单不存在", { final: true });

@@ -9,7 +9,7 @@ import { sendCommand } from "../chat/messages";
 const payees = persistentMap<number, Payee & { at: number }>("payees");
 const review = 30_000;
 
-/** 0: none, 1: in review, 2: the name differs from that of the identity check, 3: accepted. */
+/** The state of the user's payee. 0: none, 1: in review, 2: the name differs from that of the identity check, 3: accepted. */
 export function payeeState(me: Account): 0 | 1 | 2 | 3 {
   const payee = payees.get(me.uid);
   if (!payee) return 0;

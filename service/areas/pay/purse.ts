@@ -13,7 +13,7 @@ export interface KeptBill extends Omit<StatementEntry, "id"> {
   id: number;
   hidden?: boolean;
 }
-/** By account. */
+/** Bills by account. */
 export const bills = new DiskTable<KeptBill>("bills");
 
 export const moneyOf = (me: Account): Balances => ({

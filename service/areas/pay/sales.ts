@@ -3,7 +3,7 @@ import { Refusal } from "../../world/Refusal";
 
 /** The price and content of a purchase. */
 export interface PurchaseQuote {
-  /** In whole cents, after coupons and things from the bag. */
+  /** The price in whole cents, after coupons and things from the bag. */
   price: number;
   /** The text in the statement. */
   subject: string;

@@ -22,7 +22,7 @@ interface Search {
   type: string;
   wish: MatchPreferences;
   since: number;
-  /** When his client last sent the request. It then needs a moment to open the page that receives the result. */
+  /** When the user's client last sent the request. The page that receives the result opens a moment later. */
   asked: number;
   /** When his client was last connected. */
   seen: number;
@@ -58,7 +58,7 @@ export const matchmaking = {
   ask(search: Search) {
     search.asked = now();
     search.told = undefined;
-    if (isContractOnly) setWorldTimeout(0, lookForAll); // after the response: that is a refusal, which would cancel the pushes
+    if (isContractOnly) setWorldTimeout(0, lookForAll); // after the response, because its refusal would undo the pushes
   },
   /** Free places that are not reserved. */
   freeIn: (room: Room) => freePlacesIn(room) - comingTo(room).length,

@@ -43,7 +43,7 @@ export function stopRecruiting(room: Room, me: Account) {
   changeRoom(room, () => void (room.call = undefined));
 }
 
-/** How many more players a room takes. During a call no more than it asked for. */
+/** How many more players can sit down in a room. During a call for players, at most as many as it asked for. */
 export const freePlacesIn = (room: Room) =>
   Math.min(freeSeats(room).length, (room.call?.until ?? Number.POSITIVE_INFINITY) - seatedCount(room));
 

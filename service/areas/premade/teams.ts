@@ -21,7 +21,7 @@ const matched: Record<keyof typeof black, Game> = {
   king: { ...black.king, category: "2", crowd: 12864 },
   chook: { ...black.chook, category: "1", crowd: 9037 },
 };
-/** By the type of their rooms. */
+/** The games that teams play, by the type of their rooms. */
 export const teamGames = new Map<string, Game>([
   ...Object.entries(matched),
   ...Object.entries(game).map(([type, { name, color }]) => [type, { name, color, crowd: 0 }] as const),

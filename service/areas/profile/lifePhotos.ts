@@ -7,7 +7,7 @@ import { Refusal } from "../../world/Refusal";
 /** The photos on a user's profile: paths by their ids. */
 const photos = persistentMap<number, Map<number, string>>("lifePhotos");
 
-/** The oldest first. */
+/** The photos on a user's profile, the oldest first. */
 export const lifePhotos = (uid: number) =>
   [...(photos.get(uid) ?? [])].map(([id, path]) => ({ id, path })).sort((a, b) => a.id - b.id);
 

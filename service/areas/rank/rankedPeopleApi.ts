@@ -30,7 +30,7 @@ function person(who: Account, viewer: Account | undefined) {
   };
 }
 
-/** The highest title first. */
+/** Users with a title, the highest title first. */
 export const nobles = (viewer: Account | undefined): NobleEntry[] =>
   [...accounts.all.keys()]
     .map(rankedAccountFinder("title", viewer))

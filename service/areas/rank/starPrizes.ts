@@ -27,7 +27,7 @@ function winnersOf(week: number) {
   return places;
 }
 
-/** Gives a frame for the place, and puts it on unless the user has chosen another one. */
+/** Gives an avatar frame for the place in the ranking, and puts it on unless the user has chosen another frame. */
 function honour(who: Account, place: number) {
   const { uid, simulated } = who;
   const cid = starFrames[Math.min(place, starFrames.length - 1)] ?? 0;

@@ -6,7 +6,7 @@ import { persistentMap, transaction } from "../../world/kept";
 import { putInBag } from "../bag/bags";
 import { rewardOf } from "./rewards";
 
-/** Things for new users, and for users who return after a long time. */
+/** The cids of things for new users, and for users who return after a long time. */
 export const packs = { new: [54, 51, 55, 52, 56, 57], back: [51, 55, 52] };
 
 const away = 15 * 86_400_000;

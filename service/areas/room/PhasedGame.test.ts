@@ -90,7 +90,7 @@ test("a shortened phase keeps the end that clients see, because they recognize i
 
 test("a player who comes back gets his own seat, and the phase's message unless he has already acted", () => {
   const { room, people, guest } = party();
-  room.config.mode = "lock"; // the others have to queue
+  room.config.mode = "lock"; // new players have to queue for a seat
   const second = people[1] as Account;
   playIn(room).begin();
   const seat = room.list.findIndex(({ uid }) => uid === second.uid);

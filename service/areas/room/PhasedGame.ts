@@ -71,7 +71,7 @@ export abstract class PhasedGame<State extends PhasedGameState> implements Activ
   /** Whether the user has the first seat. He begins the game and may end it. */
   isHost = ({ uid }: Account) => uid > 0 && this.room.list[0]?.uid === uid;
 
-  /** Whether the next game has no host who could begin it. */
+  /** Whether the first seat is free, so that nobody can begin the next game. */
   get isLeaderless() {
     return this.state.phase === "wait" && !this.room.list[0]?.uid;
   }
@@ -146,7 +146,7 @@ export abstract class PhasedGame<State extends PhasedGameState> implements Activ
   }
 
   restored() {
-    const isOver = this.state.until <= now(); // its end has failed, and must not fail again without a pause
+    const isOver = this.state.until <= now(); // the end of the phase has failed, and must not fail again without a pause
     this.#wait(isOver ? 1000 : 0);
   }
 

@@ -40,7 +40,7 @@ export interface Room {
   config: RoomConfig & Pick<RoomSettings, "prefix" | "close_box">;
   list: Seat[];
   owner: Account;
-  /** Ranks by uid. The owner is not among them. */
+  /** The ranks of managers by uid. The owner is not among them. */
   managers: Map<number, "superadmin" | "admin">;
   queue: Waiting[];
   password: string;
@@ -61,9 +61,9 @@ export interface Room {
   needVerify: 0 | 1 | 2;
   /** A call for players, which ends when `until` users sit here. */
   call?: { until: number; wish: MatchPreferences } | undefined;
-  /** The boss's order while companions may take it, or 0. */
+  /** The id of the order that companions may take now, or 0. */
   order: number;
-  /** By whom the room was closed. "new": it was never set up. */
+  /** Who closed the room, or false. "new": the room was never set up. */
   closed: false | "owner" | "house" | "new";
   /** The game that is played here, or "". Only `setGame` changes it. */
   game: string;

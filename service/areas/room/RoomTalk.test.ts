@@ -15,7 +15,7 @@ import { joinMic, joinQueue } from "./seats";
 import { roomTopics, sharedTopics } from "./topics";
 import { enterRoom } from "./visits";
 
-await finishTraining(); // or the first reply would slow down a test
+await finishTraining(); // trains the replies of simulated people now, as a test would have to wait for it
 
 const people = [...accounts.all.values()].filter(({ simulated }) => simulated);
 

@@ -41,7 +41,7 @@ const attention = 60;
 /** How long a conversation is not repeated to the same listener, in milliseconds. */
 const day = 20 * 3_600_000;
 
-/** Events that simulated people react to. `happenings.txt` has a part for each. */
+/** Events that simulated people react to. `happenings.txt` has a section for each. */
 export type RoomHappening =
   | "送礼"
   | "大礼"
@@ -294,7 +294,7 @@ export class RoomTalk {
     const suits = (talk: BotTextSection) => isFresh(talk) && castFor(talk.lines, people, this.room.owner);
     const all = [...this.own, ...this.shared];
     this.#thrift = 3 - (2 * all.filter(isFresh).length) / Math.max(1, all.length);
-    const own = listeners.length ? 0.35 : 0.8; // a visitor from another room may know the shared ones
+    const own = listeners.length ? 0.35 : 0.8; // chance of the room's own talks, which visitors cannot know from other rooms
     for (const talks of luck.next() < own ? [this.own, this.shared] : [this.shared, this.own]) {
       const talk = leastRecentlyHeard(talks.filter(suits), ({ lines }) => lines[0]?.text ?? "", listeners);
       if (talk) return talk;

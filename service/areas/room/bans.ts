@@ -1,7 +1,7 @@
 import { now } from "../../world/clock";
 import { persistentMap } from "../../world/kept";
 
-/** In milliseconds. */
+/** The time of a ban, in milliseconds. */
 interface Ban {
   since: number;
   until: number;

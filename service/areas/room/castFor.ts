@@ -2,7 +2,10 @@ import type { Account } from "../../world/accounts";
 import { characterOf } from "../../world/characterOf";
 import { type BotLine, canFill } from "../../world/texts";
 
-/** Finds a person for each role, the host for "主". Each must suit all his texts: some are only for women, or the night. */
+/**
+ * Finds a person for each role, the host for "主". Each must suit all texts of the role, as some are only for women, for
+ * example.
+ */
 export function castFor(lines: readonly BotLine[], people: readonly Account[], host: Account): Map<string, Account> | undefined {
   const cast = new Map<string, Account>();
   const hasHost = lines.some(({ role }) => role === "主");

@@ -9,8 +9,8 @@ import { chatMessageOf, type Room, type StoredRoomLine } from "./Room";
 import { tellAll } from "./tell";
 
 /**
- * Whether a user may read a message. Blocked users only read each other's turns in a game. Messages with a type are
- * the room's.
+ * Whether a user may read a message. Users who block each other only read each other's turns in a game, and messages with a
+ * type, which are the room's.
  */
 export const mayRead = (uid: number, { user, extra, turn }: Omit<RoomChatMessage, "messageId">) =>
   !user || "type" in extra || turn === 1 || !accountRelations.isEitherBlocked(uid, Number(user.id));

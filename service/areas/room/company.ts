@@ -18,7 +18,7 @@ export const noteRealUser = (room: Room) => void lastSeen.set(room, now());
 export const msWithoutRealUsers = (room: Room) => now() - (lastSeen.get(room) ?? 0);
 export const awaitsHost = (room: Room) => !room.owner.simulated && msWithoutRealUsers(room) < hostReturnMs;
 
-/** Whether a simulated person may leave for this room. He stays in his own room, a real user's room and a game. */
+/** Whether a simulated person is free to come to this room. He does not leave his own room, a real user's room or a game. */
 export function isFreeFor(room: Room, { uid, simulated }: Account) {
   const other = rooms.of(uid);
   const isElsewhere = other !== room && other?.owner.uid !== uid && other?.owner.simulated !== false && !other?.play;

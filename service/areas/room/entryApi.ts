@@ -38,7 +38,7 @@ publicApi("room/description", ({ me, form }) => rooms.findFor(me?.uid, form.rid)
 
 api("room/close", ({ me, form }) => setClosed(rooms.find(form.rid), me, form.deleted));
 
-/** 2 offers the user to hide, 1 to show himself again. */
+/** What the client offers the user: 2 to hide, 1 to show himself again. */
 const stealth = (room: Room, uid: number) => (room.hidden.has(uid) ? 1 : 2);
 api("room/getroomstealth", ({ me, form }) => ({
   stealth: me.title < minTitleToHide.inRooms ? 0 : stealth(rooms.find(form.rid), me.uid),

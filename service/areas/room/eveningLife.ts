@@ -29,7 +29,7 @@ const plans: Record<Exclude<RoomKind, OpenGame>, Plan> = {
 const planFor = (kind: RoomKind): Plan =>
   isOpenGame(kind) ? [undefined, { type: kind, types: "joy", background: kind }] : plans[kind];
 
-/** The share of these rooms that is open in each hour of the day. */
+/** The share of the evening rooms that is open in each hour of the day. */
 const share = [0.5, 0.3, 0.1, 0, 0, 0, 0.1, 0.2, 0.3, 0.3, 0.3, 0.4, 0.5, 0.5, 0.4, 0.4, 0.5, 0.6, 0.8, 1, 1, 1, 1, 0.8];
 
 /** The rooms, with their places among those of their kind, from 0 (opens first, closes last) to 1. */

@@ -29,7 +29,7 @@ function look(room: Room) {
     wait.callOff ??= setWorldTimeout(patience, () => {
       wait.callOff = undefined;
       transaction(() => moveUp(room, wait.sat));
-      look(room); // waits again if all of them were disconnected
+      look(room); // waits again if all seated users were disconnected
     });
   } else {
     wait.callOff?.();

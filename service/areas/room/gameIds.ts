@@ -3,7 +3,7 @@ import { persistentMap } from "../../world/kept";
 
 const ids = persistentMap<string, GameId>("gameIds");
 
-/** Each user has one id for "chook" and one for "king". All other types of rooms use the latter. */
+/** The key of a user's game id. He has one for rooms of the type "chook", and one for all other types. */
 const keyOf = (uid: number, type: string) => `${uid} ${type === "chook" ? "chook" : "king"}`;
 
 export const gameIdOf = (uid: number, type: string): GameId => ids.get(keyOf(uid, type)) ?? { game_id: "", game_zone: "" };

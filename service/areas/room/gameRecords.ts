@@ -6,7 +6,7 @@ import { seededRandom } from "../../world/seededRandom";
 interface GameRecords {
   under: { populace: number; under: number };
   guess: { total: number; thumbs_up: number; score: number };
-  /** `total`: all rounds that he won, `win`: those that he won as a wolf. */
+  /** `total`: all rounds that the user won, `win`: those that he won as a wolf. */
   wolf: { total: number; win: number };
 }
 export type CountedGame = keyof GameRecords;

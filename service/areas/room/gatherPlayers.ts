@@ -35,7 +35,7 @@ function note(room: Room, time: number): Wait {
   const here = [...room.visitors.keys()];
   const sits = (uid: number) => seatOf(room, uid) !== undefined;
   const wait: Wait = {
-    next: seatedCount(room) < known.seated ? time + luck.int(60, 120) : known.next, // the seat may be for a friend who is on his way
+    next: seatedCount(room) < known.seated ? time + luck.int(60, 120) : known.next, // the free seat may be meant for a friend
     seated: seatedCount(room),
     sat: new Set(here.filter((uid) => sits(uid) || known.sat.has(uid))),
     since: new Map(here.flatMap((uid) => (sits(uid) ? [] : [[uid, known.since.get(uid) ?? time]]))),
@@ -54,7 +54,7 @@ export function gatherPlayers(room: Room, play: BotGameView, { crowd, time }: { 
   const stands = (who: Account) => !seatOf(room, who.uid);
   const missing = play.state.players.flatMap((uid) => accounts.get(uid) ?? []).filter((who) => who.simulated && stands(who));
   if (play.isRunning) {
-    for (const who of missing) sitDown(room, who); // a restart removed them
+    for (const who of missing) sitDown(room, who); // a restart of the service removed them
     return;
   }
   if (owner.simulated && stands(owner) && !room.list[0]?.uid) return sitDown(room, owner, 0);

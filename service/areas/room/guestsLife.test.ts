@@ -13,7 +13,7 @@ import { enterRoom, leaveRoom } from "./visits";
 import "./guestsLife";
 import "../friends/friendsLife";
 
-await finishTraining(); // or the first reply would slow down a test
+await finishTraining(); // trains the replies of simulated people now, as a test would have to wait for it
 
 async function pass(seconds: number) {
   for (let second = 0; second < seconds; second++) {

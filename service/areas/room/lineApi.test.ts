@@ -43,7 +43,7 @@ test("invalid messages of a visitor neither close his connection nor cause an er
   const written = room.lines.filter(({ user }) => user?.id === `${me.uid}`);
   expect(written.map(({ content, extra }) => [content, Object.hasOwn(extra, "toString")])).toEqual([
     ...Array(6).fill(["在", false]),
-    ["硬币", false], // with a text of his own the sender could pass hints past a game
+    ["硬币", false], // an emote has a fixed text, or else the sender could pass hints in a game
   ]);
   expect(written.at(-2)?.extra).not.toHaveProperty("emote");
   expect(written.at(-1)?.extra).toMatchObject({ emote: "coin_new", emote_data: [expect.toBeOneOf([0, 1])] }); // drawn at random

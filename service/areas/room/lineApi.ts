@@ -21,7 +21,7 @@ import { enterRoom, leaveRoom, noteLostConnection } from "./visits";
 /** Close codes of a client whose user leaves. After other codes he keeps his seat for a while, as a reload sends 1001. */
 const left = [1000, 1005];
 
-/** By connection that has joined a room: the function that sends frames to it. */
+/** The function that sends frames to a connection, for each one that has joined a room. */
 const tells = new WeakMap<ClientSocket, (frame: Uint8Array) => void>();
 
 roomSockets.on("joinChannel", (wire, { rid, token }) => {
@@ -49,7 +49,7 @@ function speaker(wire: ClientSocket) {
   return { me, room };
 }
 
-/** Where an emote plays: 1 is the host's own place, seat 0 is 2. 0: the sender has no place. */
+/** The place on the page where an emote plays: 1 is the host's separate place, 2 the first seat. 0: the sender has no place. */
 function emotePlace(room: Room, uid: number) {
   const seat = seatOf(room, uid);
   if (seat) return seat.position + 2;
@@ -80,7 +80,7 @@ function parse(extra: unknown): Record<string, unknown> {
 
 const lines = rateLimit(20, 10_000, "发言太快了，休息一下吧");
 
-/** Each stroke sends the whole drawing again. */
+/** Limits the strokes of a drawing, because each one sends the whole drawing again. */
 const drawings = rateLimit(60, 10_000, "画得太快了，休息一下吧");
 
 /** Sends a chat message. The service sets its badges and type, so that the sender cannot pose as somebody else. */

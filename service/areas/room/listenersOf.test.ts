@@ -11,7 +11,7 @@ import { accounts } from "../../world/accounts";
 import { rooms } from "./rooms";
 import { enterRoom } from "./visits";
 
-/** Answers a voice offer as a phone would. Connecting needs no codec. */
+/** Answers a voice offer as a phone would. */
 async function answerTo(sdp: string) {
   const peer = new RTCPeerConnection({ iceServers: [], iceUseIpv6: false, iceAdditionalHostAddresses: ["127.0.0.1"] });
   await peer.setRemoteDescription({ type: "offer", sdp });

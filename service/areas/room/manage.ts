@@ -35,7 +35,7 @@ export function opMic(room: Room, by: Account, { op, position, minutes = 0 }: Or
   if (!seat) throw new Refusal("不支持的操作");
   const [text, edits] = operations[op];
   const { uid, forbidden } = seat;
-  const isManager = hasRoomPurview(room, by.uid, "superadmin"); // muting by the host of a game ends with the seat
+  const isManager = hasRoomPurview(room, by.uid, "superadmin"); // the host of a game can mute only the seat, not its user
   const edit: Edit = () => {
     if (op === "lockMic") vacateSeat(room, uid);
     if (op === "forbiddenMic" && uid && isManager) room.silenced.add(uid);

@@ -9,7 +9,7 @@ import { leavelMic } from "./seats";
 /** Real players of the last game, whose consent the next one needs. Plain values, as it is stored with the room. */
 export interface NextGameConsent {
   undecided: number[];
-  /** Id of the newest chat message that was read. */
+  /** The id of the newest chat message that was searched for consent. */
   heard: number;
   /** When they were asked last, and in `questions` how often. */
   asked: number;

@@ -23,12 +23,12 @@ import { classifyGuess } from "./classifyGuess";
 import { freshGuess, type GuessGameState } from "./state";
 import { type DrawingWord, drawingWordById, guessWords } from "./words";
 
-/** In seconds. */
+/** Lengths of the phases, in seconds. The hint comes `hint` seconds after the drawing has begun. */
 export const guessTimes = { ready: 3, choose: 15, drawing: 75, hint: 25, result: 12, end: 12 };
 const offered = 4;
 const codec = new TraceCodec(2);
 
-/** Whether a drawing can be made by hand in this time. Others would only block the phones that show them. */
+/** Whether a drawing can be made by hand in this time. Larger ones come from programs, and could block the phones of others. */
 function isHandmade(image: string, seconds: number) {
   try {
     return minDrawingSeconds(codec.decode(image)) < seconds + 5;
@@ -120,7 +120,7 @@ export class Guess extends PhasedGame<GuessGameState> {
     if (this.state.phase !== "drawing" || !this.#isDrawer(uid)) return false;
     if (!isHandmade(image, this.spent)) throw new Refusal("画面太复杂了，请撤销几笔");
     this.state.image = image;
-    saveRoom(this.room); // users who come later see it, also after a restart
+    saveRoom(this.room); // keeps the drawing for users who enter later, even after a restart
     return true;
   }
 
@@ -145,7 +145,7 @@ export class Guess extends PhasedGame<GuessGameState> {
     return line === "word";
   }
 
-  /** Whether a text would reveal the word, even in a name. Only players who know or choose it are concerned. */
+  /** Whether a user's text or new name could reveal the word. False for users who do not know the word. */
   tells({ uid }: Account, text?: string) {
     if (!this.#isTurn || !this.#knows(uid)) return false;
     const { phase, offers } = this.state;
@@ -175,7 +175,7 @@ export class Guess extends PhasedGame<GuessGameState> {
     this.breakOff(who);
   }
 
-  /** New words to choose from on each request, of different kinds. Later only the chosen one. */
+  /** Words for the drawer to choose from, new ones on each request. After his choice, only the chosen word. */
   wordsFor({ uid }: Account, aid: number) {
     const { phase } = this.state;
     if (aid !== this.state.aid || !this.#isDrawer(uid)) throw new Refusal("还没轮到你画");
@@ -208,14 +208,14 @@ export class Guess extends PhasedGame<GuessGameState> {
     const isHidden = ({ word }: DrawingWord) => !containsWord(`${this.room.config.name} ${names}`, word);
     const left = guessWords.filter((word) => !drawn.includes(word.id) && !offers.includes(word.id) && isHidden(word));
     const first = Math.floor(Math.random() * left.length);
-    const step = Math.floor(left.length / offered); // words of a kind are next to each other in the list
+    const step = Math.floor(left.length / offered); // large steps, as similar words are next to each other in the list
     const choice = Array.from({ length: offered }, (_, index) => left[(first + index * step) % left.length] ?? []).flat();
     this.state.offers = choice.map(({ id }) => id);
     saveRoom(this.room);
     return choice;
   }
 
-  /** Gives the next player who is there his turn to draw. After the last one the game ends with the ranking. */
+  /** Gives the turn to draw to the next player who has not left. After the last one the game ends with the ranking. */
   #goOn() {
     const { next, count, word } = this.state;
     const at = next.findIndex(this.isHere);

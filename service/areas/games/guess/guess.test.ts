@@ -114,7 +114,7 @@ test("players are told why their game is over when the type of the room changes"
   game.start(host);
   texts();
   setUpOwnRoom(room, host, { type: "game" });
-  for (const told of texts()) expect(told.split("本局不计分")).toHaveLength(3); // sent at once, and again in the chat
+  for (const told of texts()) expect(told.split("本局不计分")).toHaveLength(3); // the text is sent twice: at once, and in the chat
   setUpOwnRoom(room, host, { type: "music" });
   expect(texts().join()).not.toContain("本局不计分");
 });
@@ -139,7 +139,7 @@ test("players who know the word cannot reveal it in messages or names, and the d
   submitRoomLine(room, host, "哈哈大笑", { emote: "smill_new" });
   submitRoomLine(room, second, game.word);
   expect(() => submitRoomLine(room, second, spelled())).toThrow("答案");
-  leaveRoom(second.uid); // the seat still shows the player's name
+  leaveRoom(second.uid); // the seat of a player who has left still shows his name
   expect(
     (
       await createTestClient(accounts.login(second, "his phone"))(
@@ -164,7 +164,7 @@ test("each player draws once, silent and absent ones delay nobody, and the resul
   expect([...drawers]).toEqual([0, 1, 3]);
   expect(recordFor(second, "guess")).toEqual({ total: 1, thumbs_up: 0, score: 0 });
   expect(game.phaseMessage()).toMatchObject({ op: "game.guess.end", data: [{ origin: host.uid }, {}, {}, {}] });
-  expect(room.lines.at(-1)?.content).toContain(`第1名「${host.name}」0分`); // for players who have left meanwhile
+  expect(room.lines.at(-1)?.content).toContain(`第1名「${host.name}」0分`); // players who missed the end read the result here
   await pass(12_100);
   expect(game.state).toMatchObject({ phase: "wait", players: [] });
 });

@@ -14,7 +14,7 @@ import { pickBotGuess, unlikeness } from "./look/pickBotGuess";
 import { sketch, sketchBoard } from "./sketch";
 import { type DrawingWord, drawingWordById, guessWords } from "./words";
 
-/** How many play: so few that a new user soon has his turn. */
+/** The number of players in a game with simulated ones. Small, so that a new user soon has his turn. */
 const crowd = 6;
 const luck = seededRandom("guess");
 const codec = new TraceCodec(2);
@@ -91,7 +91,7 @@ function help(game: Guess, who: Account) {
   if (silent >= 0) sayAsBot(game.room, who, luck.pickFrom(hints).replace("%1", `${silent + 1}`));
 }
 
-/** How the drawing looked to simulated players. They look again only after a while, and if it has changed. */
+/** Which words the drawing looked like to simulated players. They look again only after a while, and if it has changed. */
 const looks = new WeakMap<Guess, { turn: string; image: string; at: number; seen: Map<DrawingWord, number> }>();
 
 /** The segments of a drawing. An invalid one counts as an empty board. */
@@ -112,13 +112,14 @@ function look(game: Guess) {
   const seen = unlikeness(segmentsOf(image), likely);
   const sheet = sheets.get(game);
   const right = drawingWordById(word);
-  // simulated players would recognize each other's drawings at once, and must not be quicker than real ones
+  // Makes drawings by simulated players harder to recognize at first, or else other simulated players would always be the
+  // quickest.
   if (sheet?.word === word && right) seen.set(right, 0.13 + 0.25 * (1 - sheet.shown / sheet.strokes.length));
   looks.set(game, { turn, image, at: now(), seen });
   return seen;
 }
 
-/** Below this value a drawing is easy to recognize, and simulated players guess more often. */
+/** The `unlikeness` below which a drawing is easy to recognize, so that simulated players guess more often. */
 const plain = 0.15;
 
 /** Lets a simulated player guess what the drawing looks like, if it looks like anything. */

@@ -99,7 +99,7 @@ function within(outline: Spot[], y: number): [left: number, right: number][] {
   return crossings.flatMap((left, index) => (index % 2 ? [] : [[left, crossings[index + 1] ?? left] as [number, number]]));
 }
 
-/** Fills an outline to and fro with the widest pen that fits, as people in a hurry do. */
+/** Fills an outline with a zigzag line of the widest pen that fits. */
 function fill(outline: Spot[], luck: ReturnType<typeof seededRandom>): Pick<Segment, "strokeWidth" | "points"> {
   const ys = outline.map(([, y]) => y);
   const [top, bottom] = [Math.min(...ys), Math.max(...ys)];

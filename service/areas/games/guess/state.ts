@@ -15,7 +15,7 @@ export interface GuessGameState extends PhasedGameState {
   offers: number[];
   word: number;
   drawn: number[];
-  /** Whether all have been told of what kind the word is. */
+  /** Whether all players have been told the category of the word. */
   isHinted: boolean;
   /** The drawing, encoded as it is sent. */
   image: string;

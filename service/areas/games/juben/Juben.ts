@@ -51,7 +51,7 @@ const fresh = (jid: number): JubenGameState => ({
   found: [],
 });
 
-/** The script game of a room. Its steps end once all players who are there have finished them. */
+/** The script game of a room. Each step ends once all players who have not left have finished it. */
 export class Juben extends PhasedGame<JubenGameState> {
   readonly script = scriptOf(this.state.jid);
   readonly clues = new Clues(this);
@@ -85,7 +85,7 @@ export class Juben extends PhasedGame<JubenGameState> {
     else for (const part of this.state.parts) if (!seatOf(room, part.uid)) Object.assign(part, emptyCastMember()); // frees the roles of players who lost their seats in a restart
   }
 
-  /** Hides the game's name, because clients know a script by its room's type. `publicJubenState` has the rest. */
+  /** Leaves `game` empty, because clients recognize this game by the room's type. `publicJubenState` returns its state. */
   config() {
     return { game: "" };
   }
@@ -96,12 +96,12 @@ export class Juben extends PhasedGame<JubenGameState> {
     return undefined;
   }
 
-  /** Mutes simulated players, because they write what they have to say of the case. */
+  /** Mutes the microphones of simulated players, because they write instead of speaking. */
   hears({ uid }: Seat) {
     return this.isRunning && isSimulated(uid) ? false : undefined;
   }
 
-  /** Whether the user plays in a running step. All talk about the case at once, and must read each other. */
+  /** Whether the user's messages belong to the running game, so that even players who block each other can read them. */
   isTurnOf(uid: number) {
     return this.steps.some((step) => step === this.state.phase) && this.seatOf(uid) >= 0;
   }
@@ -150,7 +150,7 @@ export class Juben extends PhasedGame<JubenGameState> {
     });
   }
 
-  /** Marks a player as ready or not. When the one on the first seat is ready, the game starts. */
+  /** Marks a player as ready or not. The game starts when the player on the first seat is ready. */
   getReady({ uid }: Account, isReady: boolean) {
     const { parts } = this.state;
     const part = parts.find((one) => one.uid === uid);

@@ -11,7 +11,7 @@ import { Juben, jubenIn, scriptOf } from "./Juben";
 import { playCountOf, quitsOf, rateScript, scoreOf } from "./records";
 import type { JubenGameState } from "./state";
 
-/** The script game of a room. A player is known by his login, whatever his request names. */
+/** The script game of a room. `ownGame` is the game in the room where the user is. */
 const gameOf = (rid: number) => jubenIn(rooms.find(rid));
 const ownGame = ({ uid }: Account) => jubenIn(rooms.of(uid));
 
@@ -126,7 +126,7 @@ api("juben/noticeInfo", ({ me, form }) => {
   const { script, state } = jubenIn(room);
   const isTold = mayKnowVisitorsOf(room, me);
   const people = room.list.flatMap(({ uid }) => (isTold(uid) && accounts.get(uid)) || []);
-  const isOver = state.phase === "voteResult"; // the game that just ended does not count yet
+  const isOver = state.phase === "voteResult"; // the game that has just ended is not an earlier one
   const again = people.filter((who) => playCountOf(who, script.jid) > (isOver && !who.simulated ? 1 : 0));
   return {
     history: again.map(({ name, icon }) => ({ name, icon })),

@@ -9,7 +9,7 @@ import type { CastMember } from "./state";
 
 const luck = seededRandom("juben");
 
-/** One more room with a simulated host, because a script takes long. */
+/** The host of one more room for script games, because each game occupies its room for a long time. */
 const host = accounts.create({ uid: 118700043, name: "灯塔守夜人", icon: "face/m118700043.webp", sex: 1, simulated: true });
 rooms.create(host, {
   name: "等一个会数钟声的人｜六人推理",
@@ -31,7 +31,7 @@ function takeRole(game: Juben, who: Account) {
   if (free.length && luck.next() < haste) game.take(who, luck.pickFrom(free));
 }
 
-/** Publishes a clue that the player has found, or searches for the next one. Returns whether he is done. */
+/** Publishes a clue that the player has found, or searches for the next one. Returns whether he can find no more. */
 function search(game: Juben, who: Account, haste: number) {
   const { role } = game.roleOf(who);
   const own = game.state.found.find(({ by, isPublic }) => by === role.id && !isPublic);
@@ -72,6 +72,6 @@ registerBotPlayers<Juben>("juben", 6, (game, who) => {
   if (part.isDone || !hasSpoken(game, part)) return;
   if (game.turn && !search(game, who, isAwaited ? 0.3 : 0.02)) return;
   if (phase === "vote" && !isAwaited) return; // real players vote first
-  if (luck.next() > (isAwaited ? 0.25 : 0.008)) return; // nobody reads a story in seconds
+  if (luck.next() > (isAwaited ? 0.25 : 0.008)) return; // takes a while, as real players need time to read
   game.finish(who, phase, phase === "vote" ? votesOf(game, parts.indexOf(part) + 1) : {});
 });

@@ -39,7 +39,7 @@ function roleNow(game: Juben, id: number): JubenRole {
   const part = parts[id - 1] as CastMember;
   const position = isRunning ? part.position : (seatOf(room, part.uid)?.position ?? -1);
   const running = phase === "voteResult" ? steps.length : steps.indexOf(phase as JubenStep);
-  const isDone = part.isDone || !game.isHere(part.position); // nobody waits for an absent player
+  const isDone = part.isDone || !game.isHere(part.position); // an absent player counts as done, as nobody waits for him
   const done = (step: JubenStep): Flag => {
     const own = steps.indexOf(step);
     return own >= 0 && (own < running || (own === running && isDone)) ? 1 : 0;

@@ -5,7 +5,7 @@ import { seededRandom } from "../../../world/seededRandom";
 
 interface Finished {
   times: number;
-  /** From 2 to 10, or 0 for none. */
+  /** The user's rating of the script, from 2 to 10, or 0 for none. */
   score: number;
 }
 
@@ -27,7 +27,7 @@ export function noteFinished(uid: number, jid: number) {
   finished.getOrCreateMap(uid).set(jid, { times: times + 1, score });
 }
 
-/** The user's score for a script, or 0. Refuses if he has not played it to its end. */
+/** The user's rating of a script, or 0. Refuses if he has not played it to its end. */
 export function scoreOf(uid: number, jid: number) {
   const record = finished.get(uid)?.get(jid);
   if (!record) throw new Refusal("玩完这个剧本才能查看真相");

@@ -10,21 +10,21 @@ export interface Script {
   story: string;
   scenes: Scene[];
   clues: Clue[];
-  /** Searches that each player has, by turn. */
+  /** The number of searches that each player has, by turn. */
   searches: number[];
-  /** The first one asks for the culprit, with the roles as its options. */
+  /** The questions of the vote. The first one asks for the culprit, with the roles as its options. */
   questions: ScriptQuestion[];
   /** The id of the culprit's role. */
   culprit: number;
   truth: string;
-  /** An SVG. */
+  /** The cover picture, as an SVG. */
   cover: string;
 }
 
 export interface ScriptRole {
   id: number;
   name: string;
-  /** The name of the face in his picture, such as "f21". */
+  /** The name of the face in the role's picture, such as "f21". */
   face: string;
   intro: string;
   story: string;

@@ -20,7 +20,7 @@ import { freshUnder, type UnderGameState } from "./state";
 import { parseClues } from "./talk/parseClues";
 import { wordPairs } from "./words";
 
-/** In seconds. */
+/** Lengths of the phases, in seconds. */
 export const underTimes = { send: 2, ready: 3, desc: 30, vote: 10, result: 6, end: 12 };
 /** After this many rounds the undercover side wins. */
 const maxRounds = 10;
@@ -76,7 +76,7 @@ export class Under extends PhasedGame<UnderGameState> {
       case "ready":
         return { op: "game.under.ready" };
       case "desc":
-        return { op: strict ? "game.under.desc" : "game.under.ready" }; // without turns all may speak
+        return { op: strict ? "game.under.desc" : "game.under.ready" }; // in a game without turns all players may speak
       case "vote":
         return this.#hasVoted(this.seatOf(uid)) ? undefined : { op: "game.under.vote" };
       case "result":
@@ -123,10 +123,12 @@ export class Under extends PhasedGame<UnderGameState> {
     const { phase, players, current } = this.state;
     if (phase === "desc" && players[current] === uid) this.hurry();
     if (phase === "vote") this.#closeWhenAllVoted();
-    if (this.isRunning && this.#isDeserted) this.hurry(); // nobody would be there to close a vote by hand
+    if (this.isRunning && this.#isDeserted) this.hurry(); // or else a vote that the admin must close would stay open
   }
 
-  /** The admin of the fun mode, or 0. While he is away, the first seated user replaces him. */
+  /**
+   * The admin, who opens and closes votes in a game without turns, or 0. While he is away, the first seated user replaces him.
+   */
   get admin() {
     const { admin, strict } = this.state;
     if (strict) return 0;
@@ -146,14 +148,14 @@ export class Under extends PhasedGame<UnderGameState> {
   enables(position: number): 0 | 1 | 2 | 3 {
     const { phase, equals } = this.state;
     if (phase !== "vote" || !this.living.includes(position)) return 0;
-    if (!equals.length || this.living.length - equals.length < 2) return 3; // one voter alone would decide
+    if (!equals.length || this.living.length - equals.length < 2) return 3; // or else a single voter could decide after a tie
     return equals.includes(position) ? 2 : 1;
   }
 
   mayVote = (position: number) => (this.enables(position) & 1) > 0;
   isCandidate = (position: number) => (this.enables(position) & 2) > 0;
 
-  /** The seats of those who still play. */
+  /** The seats of players who have not been voted out. */
   get living() {
     const { players, out } = this.state;
     return players.flatMap((uid, position) => (uid && !out.includes(position) ? position : []));
@@ -216,7 +218,7 @@ export class Under extends PhasedGame<UnderGameState> {
     this.#closeWhenAllVoted();
   }
 
-  /** Opens the vote by hand, in the fun mode. */
+  /** Lets the admin open the vote, in a game without turns. */
   openVote({ uid }: Account) {
     this.#demandAdmin(uid, "desc");
     this.#openVote();
@@ -262,11 +264,11 @@ export class Under extends PhasedGame<UnderGameState> {
     else this.startPhase("desc", 0, () => void (this.state.current = -1));
   }
 
-  /** Gives the next player who is there his turn to describe. After the last one the vote begins. */
+  /** Gives the turn to describe to the next player who has not left. After the last one the vote begins. */
   #goOn() {
     const { next, strict } = this.state;
     if (this.#isDeserted) return this.clear();
-    if (!strict) return this.startPhase("desc", 0); // a player has come back just in time
+    if (!strict) return this.startPhase("desc", 0); // all players had left, but one has come back
     const at = next.findIndex(this.isHere);
     if (at < 0) return this.#openVote();
     this.startPhase(
@@ -286,7 +288,7 @@ export class Under extends PhasedGame<UnderGameState> {
 
   #hasVoted = (position: number) => this.state.votes.some(([, voters]) => voters.includes(position));
 
-  /** Whether a player who is there has still to vote. */
+  /** Whether a player who has not left still has to vote. */
   get awaitsVotes() {
     return this.living.some((position) => this.mayVote(position) && this.isHere(position) && !this.#hasVoted(position));
   }

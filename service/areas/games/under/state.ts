@@ -16,7 +16,7 @@ export interface UnderGameState extends PhasedGameState {
   phase: UnderPhase;
   /** The game's number. */
   aid: number;
-  /** Rounds before this one. */
+  /** The number of finished rounds. */
   count: number;
   /** Whether players speak in turns with time limits. Otherwise the game's admin opens and closes votes. */
   strict: boolean;

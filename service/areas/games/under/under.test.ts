@@ -18,7 +18,7 @@ import { underIn } from "./Under";
 import "./underApi";
 import "./underLife";
 
-await finishTraining(); // or the first reply would slow down a test
+await finishTraining(); // trains the replies of simulated people now, as a test would have to wait for it
 
 const pass = async (ms: number) => {
   shiftClock(ms);
@@ -114,7 +114,7 @@ test("in the strict mode players speak in turn, a vote ends the game, and no pho
   for (const [position, who] of people.entries()) if (position !== under) game.vote(who, under);
   await pass(1100);
   expect(game.state).toMatchObject({ phase: "end", winner: "populace" });
-  expect(room.lines.at(-1)?.content).toContain(`平民胜利。卧底是${under + 1}号`); // for players who have left meanwhile
+  expect(room.lines.at(-1)?.content).toContain(`平民胜利。卧底是${under + 1}号`); // players who missed the end read the result here
   expect(recordFor(people[other] as Account, "under")).toEqual({ populace: 1, under: 0 });
   expect(() => game.wordOf(host.uid, aid)).toThrow("没有参加");
   await pass(12_100);

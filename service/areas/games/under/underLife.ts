@@ -12,7 +12,7 @@ import { beliefOf, likeliestUnder, type UndercoverKnowledge, underSuspicions } f
 import { type Under, underTimes } from "./Under";
 import { findWordPair } from "./words";
 
-/** How many play: so few that a new user soon has his turn. */
+/** The number of players in a game with simulated ones. Small, so that a new user soon has his turn. */
 const crowd = 6;
 const luck = seededRandom("under");
 
@@ -50,7 +50,7 @@ const doubts = [
 ];
 const teases = ["%1号说“%2”，这也太安全了吧？", "“%2”，%1号，这句放谁身上都行吧？"];
 const farewells = ["再来一局！", "原来是你啊", "这把我差点就信了", "我就说嘛", "输的唱歌，别跑", "我演得还行吧"];
-/** Clues for players who have said all else. */
+/** Short clues for players who have used all others. %1 is an expression that fits only one word. */
 const brief = ["关键词，%1", "提示一下，%1", "%1，懂的都懂"];
 const modest = ["我说过的就不重复了，信我", "差不多就是大家说的那样", "再说就要露馅了", "嗯……很常见的东西"];
 

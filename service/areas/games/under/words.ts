@@ -6,11 +6,11 @@ export interface WordPair {
   words: readonly [string, string];
   /** Clues that are true of both words, as careful players say them. */
   both: string[];
-  /** Clues that are true of only one word, for each of them. */
+  /** For each word, clues that are true only of this word. */
   own: OfEach;
   /** Expressions that show which of the two words a player means. */
   signs: OfEach;
-  /** Signs that are enough for a clue. Players say them once they have said all else. */
+  /** Expressions that are clues by themselves, for players who have used all other clues. */
   short: OfEach;
 }
 

@@ -152,7 +152,7 @@ export class Wolf extends PhasedGame<WolfGameState> {
     return this.state.phase === "daytimeDesc" || this.state.phase === "daytimeLastWords";
   }
 
-  /** The seats of those who still play. */
+  /** The seats of players who are still alive. */
   get living() {
     const { players, dead } = this.state;
     return players.flatMap((_, position) => (dead.includes(position) ? [] : position));
@@ -240,7 +240,7 @@ export class Wolf extends PhasedGame<WolfGameState> {
     this.#say(this.mode === 1 ? "狼人、预言家、守卫请睁眼" : "狼人、预言家请睁眼", "wolfStart");
   }
 
-  /** Wakes the witch after the wolves have chosen their victim. In a tie he is chosen at random. */
+  /** Wakes the witch after the wolves have chosen their victim. After a tie the victim is random. */
   #wakeWitch() {
     const { night } = this.state;
     const wanted = mostChosen(night.kills);
@@ -312,7 +312,7 @@ export class Wolf extends PhasedGame<WolfGameState> {
     if (!this.#callOnNext("daytimeDesc", "发言")) this.#to("daytimeStartVote", { current: -1 });
   }
 
-  /** Gives the next player who is there his turn to speak. Returns false if none is left. */
+  /** Gives the turn to speak to the next player who has not left. Returns false if none is left. */
   #callOnNext(phase: "daytimeLastWords" | "daytimeDesc", what: string) {
     const { next } = this.state;
     const at = next.findIndex(this.isHere);

@@ -1,13 +1,13 @@
 import type { WolfRole } from "../../../../wire/wolf";
 
-/** 0: not chosen yet, 1: with a guard, 2: with a hunter. */
+/** The mode of the game. 0: not chosen yet, 1: with a guard, 2: with a hunter. */
 export type WolfMode = 0 | 1 | 2;
 export type Winner = "good" | "wolves" | "draw";
 
 export interface PricedRole {
   role: WolfRole;
   num: number;
-  /** In coins. */
+  /** What a player pays to get this role, in coins. */
   price: number;
 }
 
@@ -20,7 +20,10 @@ export const roleOffers = (mode: WolfMode): PricedRole[] => [
   { role: mode === 2 ? "hunter" : "guard", num: 1, price: 4 },
 ];
 
-/** The winner, if any. Wolves win without villagers or special roles, the others without wolves. Both is a draw. */
+/**
+ * The winner, if any. Wolves win once all villagers or all special roles are dead, the others once all wolves are. If both
+ * happen, it is a draw.
+ */
 export function wolfWinner(living: readonly WolfRole[]): Winner | undefined {
   const count = (role: WolfRole) => living.filter((one) => one === role).length;
   const [wolves, villagers] = [count("wolf"), count("popular")];

@@ -20,7 +20,7 @@ export interface WolfGameState extends PhasedGameState {
   bids: Bid[];
   /** Players who got the role that they wanted. */
   won: number[];
-  /** Dead players, as far as all have been told. */
+  /** Dead players whose death has been announced. */
   dead: number[];
   night: Night;
   /** The player whom the guard protected in the night before, or -1. */
@@ -46,7 +46,7 @@ export interface WolfGameState extends PhasedGameState {
   /** Players with equally many votes, who speak again and are voted on. */
   equals: number[];
   votes: WolfVotes;
-  /** Whether the vote is over. After the last words of those who died by it comes the night. */
+  /** Whether the vote is over, so that the night follows after the last words of the players who died. */
   isEvening: boolean;
   winner: Winner | undefined;
   /** Players who died alone in a night. They count as good, because wolves kill no wolf. */

@@ -199,10 +199,10 @@ test("profiles and lists do not reveal which players are awake at night", async 
   await until("daytimeDesc");
   leaveRoom(uid(0));
   expect(left()).toBeGreaterThan(whilePlaying);
-  expect(now() - left()).toBeLessThan(60_000); // shows when he left the room, not when he last acted in the game
+  expect(now() - left()).toBeLessThan(60_000); // last seen when he left the room, not when he last acted in the game
 });
 
-/** Records the phases with their seconds. None may end sooner. */
+/** Records the phases with their seconds. Fails if a phase is ended early. */
 function timesOf(wolf: Wolf) {
   const go = vi.spyOn(wolf, "startPhase");
   const hurry = vi.spyOn(wolf, "hurry");
@@ -260,7 +260,7 @@ test("an exiled hunter stays unknown unless he shoots", async () => {
 
 test("on the first morning simulated players do not agree with silent players, or mention a vote that never was", async () => {
   const { wolf, at, begin, until } = party();
-  await begin(); // nobody is killed: all slept well
+  await begin(); // no wolf chooses a victim, so nobody dies
   await until("daytimeDesc");
   const speaker = wolf.state.current;
   const said = () => Array.from({ length: 20 }, () => speechesOf(wolf, speaker)).flat();
@@ -286,7 +286,7 @@ test("on a day players speak in turn, tied ones speak again, an exiled hunter sh
   expect(() => submitRoomLine(wolf.room, at(8), "1号是狼")).toThrow("已出局");
   expect(giveTo(0, at(8))).toThrow("不能送礼物");
   expect(giveTo(0, at(3))).not.toThrow();
-  leaveRoom(uid(8)); // the seat still shows the player's name
+  leaveRoom(uid(8)); // the seat of a player who has left still shows his name
   expect(() => refuseHints(at(8), "1号是狼")).toThrow("暂时不能修改资料");
   expect(() => refuseHints(at(3), "1号是狼")).not.toThrow(); // the speaker may also say it in the chat
   for (let turn = 0; turn < 8; turn++) wolf.pass(at(state.current));

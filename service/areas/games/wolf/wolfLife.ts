@@ -20,7 +20,9 @@ createHouseRooms("wolf", "天黑闭眼，天亮说话，票投给狼。", [
   ["天黑请闭眼，嘴甜的先活", 118800029, "村口老槐树", 1],
 ]);
 
-/** The last turn with a simulated player's text, until when all have read it, and all texts of the game. */
+/**
+ * For each game: the last turn in which a simulated player wrote, until when the others read his text, and all texts so far.
+ */
 const spoken = new WeakMap<Wolf, { aid: number; turn: string; until: number; lines: Set<string> }>();
 /** How long players take to read a text while they also watch the others, in milliseconds. */
 const readingTime = (text: string) => 2000 + text.length * 200;

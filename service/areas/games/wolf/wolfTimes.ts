@@ -1,6 +1,6 @@
 import type { WolfPhase } from "../../../../wire/wolf";
 
-/** In seconds, as players see them. */
+/** Lengths of the phases in seconds, as players see them. */
 export const wolfTimes: Record<Exclude<WolfPhase, "wait">, number> = {
   getRole: 10,
   publishRole: 6,

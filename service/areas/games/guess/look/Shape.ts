@@ -1,6 +1,8 @@
 import type { Dot } from "./sampleDots";
 
-/** Half the side of the square in which shapes are compared, in units of their size, and its cells in a row. */
+/**
+ * Shapes are scaled to size 1 and compared on a square grid. `half` is half its side, `fields` the number of cells in a row.
+ */
 const half = 2.5;
 const fields = 40;
 const perField = fields / (2 * half);

@@ -2,7 +2,7 @@ import type { Shape } from "./Shape";
 
 const sizes = [1, 0.85, 1.18];
 const moves = [-0.2, 0, 0.2];
-/** From this value on, trying other positions is not worth the time. */
+/** The difference from which on trying other positions is not worth the time. */
 const hopeless = 0.28;
 
 /** How much a drawing differs from a known one. Surplus lines count a little more than missing ones. */

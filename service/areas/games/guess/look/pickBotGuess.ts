@@ -33,7 +33,7 @@ export function unlikeness(
   return new Map(candidates.map((word) => [word, Math.min(...knownOf(word).map((known) => compareShapes(drawn, known)))]));
 }
 
-/** From this value on a word is hardly ever guessed. `taste`: the smaller, the more the best fits are preferred. */
+/** The `unlikeness` from which on a word is hardly ever guessed. `taste`: the smaller, the more the best fits are preferred. */
 const vague = 0.2;
 const taste = 0.016;
 

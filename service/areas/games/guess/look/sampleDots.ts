@@ -21,7 +21,7 @@ function linesOf({ points }: Segment): Spot[][] {
   return lines;
 }
 
-/** The outline of a shape that was filled to and fro, from the points where the pen turned. Else the line itself. */
+/** The outline of a shape that was filled with a zigzag line. Returns all other lines unchanged. */
 function edgeOf(line: Spot[]): Spot[] {
   const turns = line.filter((spot, at) => {
     const [before, after] = [line[at - 1], line[at + 1]];

@@ -1,9 +1,9 @@
 import { findWordPair, type WordPair } from "../words";
 
-/** Denials before a sign: "没有珍珠" speaks for the other word. */
+/** Negations, which turn the meaning of a clue around: "没有珍珠" speaks for the other word. */
 const denial = /(?:不|没|没有|不用|不会|不加|不需要|不能|别)$/;
 
-/** How much speaks for one word of a pair: its signs, and what players say only of this word. */
+/** Counts the expressions in a text that fit only this word of the pair, less the negated ones. */
 function evidence(text: string, { signs, own }: WordPair, side: 0 | 1) {
   return [...signs[side], ...own[side]].reduce((sum, sign) => {
     const at = text.indexOf(sign);

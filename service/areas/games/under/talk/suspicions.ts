@@ -7,7 +7,7 @@ import { clueScore } from "./clueScore";
 export interface UndercoverKnowledge extends Pick<UnderGameState, "aid" | "heard"> {
   seat: number;
   word: string;
-  /** How many players have the rare word, as all were told. */
+  /** The number of undercover players, which all players know. */
   hiding: number;
 }
 
@@ -49,8 +49,8 @@ function sides({ heard, seat, word }: UndercoverKnowledge) {
 }
 
 /**
- * The word that a player speaks for: the other one if more players sound odd to him than can be undercover, because
- * then his own word is the rare one. `isUnsure`: one odd clue alone tells nothing yet.
+ * The word that a player takes for the common one. If more players sound odd to him than can be undercover, it is the other
+ * word of the pair. `isUnsure`: a single odd clue proves nothing yet.
  */
 export function beliefOf(view: UndercoverKnowledge): { word: string; isUnsure: boolean } {
   const { odd, same } = sides(view);
@@ -64,8 +64,8 @@ type Weight = [player: number, weight: number];
 const whimOf = ({ aid, seat }: UndercoverKnowledge, at: number) => seededRandom(`${aid} ${seat} ${at}`).next();
 
 /**
- * Weighs the doubts of others, which count against the doubted player, or against one who doubts a true clue.
- * `looked`: the odd clues that they point at.
+ * Weighs the doubts of others: against the doubted player, or against the speaker if the doubted clue fits the word. `looked`:
+ * the odd clues that the doubts point at.
  */
 function weighDoubts(view: UndercoverKnowledge, word: string): { weights: Weight[]; looked: Set<UndercoverStatement> } {
   const looked = new Set<UndercoverStatement>();

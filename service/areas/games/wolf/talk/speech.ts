@@ -37,7 +37,7 @@ const saidBy = (said: readonly Claim[], seat: number) => said.filter(({ by, abou
 const isSeerClaimed = (said: readonly Claim[], seat: number) =>
   said.some(({ by, about, is }) => by === seat && about === seat && is === "seer");
 
-/** The seer's report of players whom he has checked, once it is worth the danger. */
+/** The seer's report of players whom he has checked, once it is worth revealing himself to the wolves. */
 function tellSeen({ state, living }: Wolf, seat: number) {
   const { seen, roles, said, count, phase } = state;
   const all = Object.values(seen);
@@ -93,7 +93,7 @@ function reasonsFor(view: WolfKnowledge, suspect: number, hasSpoken: boolean): s
   ];
 }
 
-/** Texts for players who have no news. `smallTalkSlotsFor` fills the slots. */
+/** Texts for players who have learned nothing new. `smallTalkSlotsFor` fills the slots. */
 const quiet = quietText.trim().split("\n");
 
 const openings = [

@@ -6,7 +6,7 @@ import { type Claim, contradictions } from "./claims";
 export interface WolfKnowledge {
   said: readonly Claim[];
   ballots: readonly { day: number; votes: WolfVotes }[];
-  /** By seat: the sides that the player knows for certain, his own included. */
+  /** The sides that the player knows for certain, by seat. Includes his own. */
   known: ReadonlyMap<number, "wolf" | "good">;
   /** The certain seer: the player himself, or one who said so and was killed for it. */
   seer?: number | undefined;

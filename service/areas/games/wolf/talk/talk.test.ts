@@ -22,7 +22,7 @@ test.each([
 test("a claimed seer is believed until he contradicts himself, or a player knows that he lies", () => {
   const said = receive([0, "我是预言家，2号是狼人"], [3, "我是预言家，5号是狼人"]);
   expect(seersFor(view(said))).toEqual([0, 3]);
-  expect(seersFor(view(said, [[4, "good"]]))).toEqual([0]); // the player on the fifth seat knows his own side
+  expect(seersFor(view(said, [[4, "good"]]))).toEqual([0]); // the player on the fifth seat knows that he is no wolf
   const later = [...said, ...receive([3, "5号是好人"])];
   expect(contradictions(later)).toEqual([{ by: 3, about: 4 }]);
   const weights = wolfSuspicions(view(later), [1, 3, 5]);
