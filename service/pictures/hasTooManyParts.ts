@@ -1,4 +1,4 @@
-/** Far more than phones show or create. The picture library slows down with each one. */
+/** Limits far above what phones create. The picture library slows down with each frame or segment. */
 const max = { frames: 1000, segments: 50_000 };
 
 /** Whether a picture would block the picture library. Reads malformed files as the library does. */

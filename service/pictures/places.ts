@@ -3,7 +3,7 @@ import { mixColors, registerPicture, svg } from "./registerPicture";
 
 type Chance = ReturnType<typeof seededRandom>;
 
-// three colours of the sky from top to horizon, the nearest land, the light
+// for each time of day: three colours of the sky from top to horizon, the nearest land, the light
 const hours = [
   ["#2B2560", "#7A4A9E", "#F3A38F", "#2A1B4A", "#FFE9CF"],
   ["#5B3A8C", "#E0698A", "#FFC27A", "#3A2052", "#FFF3D6"],

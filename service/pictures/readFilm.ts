@@ -3,7 +3,7 @@ import { registerPicture } from "./registerPicture";
 
 const files = import.meta.glob<string>("./clips/*", { query: "?inline", import: "default" });
 
-/** Short videos of some simulated people, with sound, and a cover for each. */
+/** Reads a short video of a simulated person, or its cover, by its path. Undefined if there is none. */
 export async function readFilm(path: string): Promise<Uint8Array<ArrayBuffer> | undefined> {
   const address = await files[`./clips/${path.replace("clip/", "")}`]?.();
   return address ? new Uint8Array(fromDataUrl(address)) : undefined;

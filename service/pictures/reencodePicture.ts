@@ -9,8 +9,8 @@ import { hasTooManyParts } from "./hasTooManyParts";
 const photo = /^(\xff\xd8\xff|\x89PNG|GIF8|RIFF.{4}WEBP)/s;
 
 /**
- * Limits for animations, because viewers load them without a tap: bytes, and pixels of all frames, of the upload (`source`) and
- * the result (`painted`). Of larger ones only the first frame is kept.
+ * Limits for animations, because viewers load them without a tap: bytes, and pixels of all frames. `source` is the upload,
+ * `painted` the result. Above a limit only the first frame is kept.
  */
 const maxBytes = { source: maxAnimationBytes, painted: maxAnimationBytes / 2 };
 const maxPixels = { source: 60e6, painted: 10e6 };
@@ -18,7 +18,7 @@ const maxPixels = { source: 60e6, painted: 10e6 };
 /** Queues for pictures. Usual ones take a moment; those with many pixels may take seconds, so they have a queue of their own. */
 const [quick, slow] = [fairQueue(2), fairQueue(1)];
 const manyPixels = 5e6;
-/** Ten times what the largest picture takes. One that takes longer was made to block the service. */
+/** The time limit for one picture, ten times what the largest one takes. Slower ones were made to block the service. */
 const patience = { seconds: 20 };
 
 const side = 1080;
@@ -43,8 +43,8 @@ async function paintStill(bytes: Uint8Array) {
 }
 
 /**
- * Draws an animation, smaller the more frames it has. As a GIF it would take a hundred times as long, and be ten times as
- * large.
+ * Draws an animation as WebP, because a GIF would take far longer and be ten times as large. The more frames it has, the
+ * smaller its size.
  */
 async function paintMoving(bytes: Uint8Array, longerSide: number, pixels: number) {
   const size = Math.min(side, Math.floor(longerSide * Math.sqrt(maxPixels.painted / pixels)));

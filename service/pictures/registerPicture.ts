@@ -34,7 +34,7 @@ export const svg = (width: number, height: number, art: string) =>
 export const gradientBackground = ([from, to]: readonly [string, string], width = 500, height = 500) =>
   `<linearGradient id="ground" x2=".4" y2="1"><stop stop-color="${from}"/><stop offset="1" stop-color="${to}"/></linearGradient><path fill="url(#ground)" d="M0 0h${width}v${height}H0z"/>`;
 
-/** A colour between two others: 0 is the first, 1 the second. */
+/** Mixes two colours. `part` is the share of the second one, from 0 to 1. */
 export function mixColors(one: string, two: string, part: number): string {
   const channels = (color: string) => [1, 3, 5].map((at) => Number.parseInt(color.slice(at, at + 2), 16));
   const others = channels(two);

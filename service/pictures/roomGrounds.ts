@@ -2,7 +2,10 @@ import { seededRandom } from "../world/seededRandom";
 import { hills, stars } from "./places";
 import { mixColors, registerPicture, svg } from "./registerPicture";
 
-/** Upper sky, lower sky, light at the horizon, far hills, near hills. White text is readable on all but the light. */
+/**
+ * The colours of each background: upper sky, lower sky, light at the horizon, far hills, near hills. White text must be
+ * readable on all but the light.
+ */
 const moods: Record<string, readonly [string, string, string, string, string]> = {
   normal: ["#1B1846", "#47297A", "#EE9A8F", "#6F3A82", "#17122F"],
   friend: ["#2A1440", "#6A2A6E", "#FFA9A0", "#7A3672", "#1E1030"],

@@ -21,7 +21,7 @@ export class ClientSocket {
     return accounts.byKey(this.key);
   }
 
-  /** Sends a message that a whole room gets. In a crowd it waits a moment for more, so that all are written together. */
+  /** Sends a message that a whole room gets. In a crowded room, messages are gathered and written together. */
   post(frame: Uint8Array, isCrowd: boolean) {
     afterCommit(() => {
       if (this.socket.readyState !== this.socket.OPEN) return;

@@ -50,7 +50,8 @@ test("only pages from this machine can run control commands", async () => {
   expect((await from("192.168.0.7", { host })).status).toBe(403);
   expect((await from("127.0.0.1", { host, origin: "https://elsewhere.example" })).status).toBe(403);
   expect((await from("127.0.0.1", { host: "rebound.example:8080" })).status).toBe(403);
-  expect((await from("127.0.0.1", { host: "localhost", "x-real-ip": "192.0.2.7" })).status).toBe(403); // through a reverse proxy
+  // from another machine, through a reverse proxy on this one
+  expect((await from("127.0.0.1", { host: "localhost", "x-real-ip": "192.0.2.7" })).status).toBe(403);
 });
 
 const removed: string[] = [];

@@ -31,7 +31,7 @@ export interface ApiRequest<Me = Account, At = unknown> {
   platform: string;
   /** The client's network address. */
   address: string;
-  /** The `originOf` this request. */
+  /** The origin to which the request was sent, as `originOf` returns it. */
   origin: string;
   /**
    * Runs an action that costs something. If the client lost the response and sends the request again, the action is not
@@ -104,7 +104,7 @@ function answerAt<Me, At extends ApiPath>(path: At, guests: boolean, answer: Ans
 
 const json = { "content-type": "application/json" };
 
-/** Private fields of an account, and the requests that may return them. This catches handlers that return a whole account. */
+/** Private fields of an account, and the requests that may return them. Others must never return a whole account. */
 const ownFacts = /"(mobile|safeMobile|idcard|cash|paid)":/;
 const ofOneself: (ApiPath | undefined)[] = ["account/setinfo", "account/safelogin", "category/index"];
 

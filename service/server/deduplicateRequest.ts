@@ -13,7 +13,7 @@ const maxBytes = 64 << 20;
  */
 const short = 2000;
 
-/** Oldest first. */
+/** Stored responses by the digest of their request, oldest first. */
 const answers = new Map<string, { answer: Promise<Answer>; at: number; size: number }>();
 let taken = 0;
 

@@ -9,8 +9,8 @@ export interface Fault {
   /** The beginning of the path, without a slash before it: `account/sync`, `log./qz`. */
   path: string;
   /**
-   * A status, the real response in GBK or cut off in the middle, or text that is not JSON. Without it the response is only
-   * late.
+   * What is sent instead: a status code, the real response in GBK or cut off in the middle, or text that is not JSON. If
+   * undefined, the real response is only delayed.
    */
   answer?: "gbk" | "cut" | "text" | number;
   /** The target of a redirect. */

@@ -14,7 +14,7 @@ const maxTextBytes = 4 << 20;
 
 /** The bytes that each sender is uploading now. */
 const uploading = new Map<unknown, number>();
-/** In bytes: two of the largest uploads. Uploads stay in memory until they end, and more would fill it. */
+/** How much one sender may upload at the same time, in bytes: two files of the largest size. Uploads fill the memory. */
 const maxUploading = 128 << 20;
 
 /** Reads a body in chunks. `arrayBuffer` would copy a video several times at the end, and block the service. */
@@ -58,7 +58,7 @@ export async function readJsonBody(request: Request) {
 export const boundaryOf = (headers: Headers) =>
   /^multipart\/form-data;.*boundary="?([^";]+)/i.exec(headers.get("content-type") ?? "")?.[1];
 
-/** In bytes. Few forms without files are longer, and parsing them takes time. */
+/** From this size in bytes a form without files counts as long, because parsing it takes time. */
 const long = 64 << 10;
 
 /** Reads a form without files. Long ones of the same sender are parsed one by one, with other requests between them. */

@@ -9,7 +9,7 @@ import { Refusal } from "../world/Refusal";
 import { simulateFaults } from "./faults";
 import { SpecificFirst } from "./SpecificFirst";
 
-/** Hosts with paths of their own. */
+/** The labels of hosts that have paths of their own, such as `pay.`. */
 export const ownHosts = ["pay", "log", "up", "pc", "game"];
 const ownHost = new RegExp(`^(${ownHosts.join("|")})\\.`);
 
@@ -34,14 +34,14 @@ const isOwn = (origin: string) => {
 const shared = cors({ origin: (origin) => (isOwn(origin) ? origin : null), exposeHeaders: ["user-status"], maxAge: 7200 });
 // no CORS for the client's own files: with `Vary: Origin` they would be fetched again for the service worker
 httpApp.use((c, next) => (/^\/(assets|pictures)\//.test(c.req.path) ? next() : shared(c, next)));
-/** Refuses larger bodies with a response, because an error would fill the log. */
+/** Limits the size of a body. A larger one gets a response, because an error would fill the log. */
 const limitOf = (megabytes: number) =>
   bodyLimit({ maxSize: megabytes * 2 ** 20, onError: (c) => c.text("Payload Too Large", 413) });
 const limits = { file: limitOf(64), recording: limitOf(4), receipts: limitOf(1), words: limitOf(1 / 4), crash: limitOf(1 / 16) };
 
 /**
- * The kind of a request's size limit. Forms without files have a low one, because parsing them blocks the service. So have
- * bodies of unknown length, which fill the memory before their sender is known.
+ * Chooses the size limit for a request. It is low for forms without files, whose parsing blocks the service, and for bodies of
+ * unknown length, which fill the memory before their sender is known.
  */
 function kindOf({ req }: Context): keyof typeof limits {
   if (req.path.endsWith("/crash")) return "crash";
@@ -64,7 +64,7 @@ httpApp.use((c, next) => {
   return next();
 });
 
-// also catches refusals before the handler runs
+// also handles refusals by middleware, before any handler runs
 httpApp.onError((error, c) => {
   if (error instanceof Refusal) return c.json({ success: false, msg: error.message });
   console.error(error);

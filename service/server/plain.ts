@@ -5,7 +5,7 @@ import type { httpApp } from "./httpApp";
 
 type Answering = typeof httpApp.fetch;
 
-/** By path: the fields that other services may lack. Those of the request begin with "?". */
+/** Fields that other services may lack, by path. A "?" marks those of the request; the rest belong to the response. */
 const lacking = new Map(
   contract.split("\n").flatMap((line) => {
     const [path = "", ...fields] = line.replace(/^\w+\.\//, "").split(" ");

@@ -12,7 +12,7 @@ async function* until(mark: string, first: Buffer, pieces: Pieces): AsyncGenerat
   for (let held = first; ; ) {
     const end = held.indexOf(mark);
     if (end >= 0) return yield held.subarray(0, end);
-    const safe = Math.max(0, held.length - mark.length); // the end may be the beginning of the mark
+    const safe = Math.max(0, held.length - mark.length); // the last bytes may be the beginning of the mark
     yield held.subarray(0, safe);
     const { done, value } = await pieces.next();
     if (done) throw new Refusal("文件不完整，请重试");

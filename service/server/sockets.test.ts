@@ -56,7 +56,8 @@ test("invalid JSON closes the connection, and so does an error of the service, w
 
 test("a user who sends much is slowed down on all connections, and a very long list closes its connection unread", async () => {
   const { onJsonMessage } = await import("./sockets");
-  const clock = vi.spyOn(performance, "now").mockReturnValue(0); // on a busy machine the delays would count as waiting time
+  // stops the clock, or else the delays would depend on how busy the machine is
+  const clock = vi.spyOn(performance, "now").mockReturnValue(0);
   const [loud, calm] = [{}, {}] as Account[];
   const says = (who: Account | undefined, text: string) => {
     const socket = Object.assign(new EventEmitter(), { close: vi.fn(), pause: vi.fn(), resume: vi.fn() });

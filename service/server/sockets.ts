@@ -18,7 +18,7 @@ export function registerSocketPath(port: Port, path: string, greet: Greet) {
 
 /** The limit for a client that is not logged in, in bytes. */
 const maxGuestMessage = 16 << 10;
-/** In bytes. A picture in a message has 128 kB, and may be twice as long in JSON. */
+/** The limit for a message, in bytes. A picture in it has 128 kB, and may be twice as long in JSON. */
 const maxMessage = 512 << 10;
 
 const restFor = fairDelay(100);
@@ -33,7 +33,7 @@ export function onJsonMessage<Words>(socket: WebSocket, who: () => Account | und
     const { length } = text as Buffer;
     const speaker = who();
     if (length > maxGuestMessage && !speaker) return socket.close(1009);
-    const rest = restFor(speaker ?? socket, length / 1024 + 1); // others are served meanwhile
+    const rest = restFor(speaker ?? socket, length / 1024 + 1); // a client that sends much has to wait while others are served
     if (rest > 0) {
       socket.pause();
       setTimeout(() => socket.resume(), rest);
@@ -59,7 +59,7 @@ setInterval(() => {
   }
 }, 10_000).unref();
 
-/** In the machine's own time, so that a shift of the world's clock does not prolong a cut. */
+/** Until when each port accepts no connections, in the machine's own time: a shift of the world's clock must not change it. */
 const closedUntil = new Map<Port, number>();
 
 /** Closes all connections of a port, as a bad network does, and accepts no new ones for `ms`. */

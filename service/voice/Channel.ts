@@ -2,14 +2,14 @@ import type { VoiceNotice } from "../../wire/voice";
 import type { VoicePeer } from "./VoicePeer";
 import type { VoicePacket } from "./VoiceTrack";
 
-/** Everybody, nobody, or these users. */
+/** Who hears a sound: everybody, nobody, or these users. */
 type Listeners = boolean | ReadonlySet<number>;
 const isFor = (listeners: Listeners, { uid }: VoicePeer) => (typeof listeners === "boolean" ? listeners : listeners.has(uid));
 
 /** The members of a voice channel, and how loud each one speaks. */
 export class Channel {
   readonly members = new Map<number, VoicePeer>();
-  /** Simulated people, for whom the service plays recordings. */
+  /** Uids of simulated people in the channel, whose voices are recordings. */
   readonly guests = new Set<number>();
   /**
    * How loud each member heard each speaker since the last list. Kept per member, as some may hear only the beginning of a

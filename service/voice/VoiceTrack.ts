@@ -8,8 +8,8 @@ export interface VoicePacket {
 }
 
 /**
- * After a gap of this many milliseconds the sequence numbers continue without one, because the listener was not sent the
- * packets between.
+ * If a listener was sent nothing for this many milliseconds, his sequence numbers continue without a gap. A gap would look like
+ * lost packets.
  */
 const pause = 1000;
 

@@ -24,7 +24,7 @@ class Ties {
 
   has = (uid: number, other: number) => this.#from.get(uid)?.has(other) ?? false;
   since = (uid: number, other: number) => this.#from.get(uid)?.get(other);
-  /** Newest first. */
+  /** Accounts to which this one has the relation, newest first. */
   from = (uid: number) => newest(this.#from.get(uid));
   to = (uid: number) => newest(this.#to.get(uid));
 }

@@ -5,14 +5,14 @@ import { now } from "./clock";
 import { nextId, persistentMap } from "./kept";
 import { Refusal } from "./Refusal";
 
-/** New, normal, disabled, companion. */
+/** 0: new, 1: normal, 2: suspended, 3: companion. */
 export type AccountRole = 0 | 1 | 2 | 3;
 
 /** A user, simulated or real. Money is in whole cents. */
 export interface Account {
   uid: number;
   name: string;
-  /** A path in the object storage. */
+  /** The profile picture's path in the object storage. */
   icon: string;
   /** 1: man, 2: woman. */
   sex: 0 | 1 | 2;
@@ -33,7 +33,7 @@ export interface Account {
   paid: number;
   vip: number;
   title: number;
-  /** 1: the owner wants to close it. From 2 on it is closed: by the service, for a time or for good, or by its owner (4). */
+  /** 1: the owner wants to close the account. From 2 on it is closed, by the service or (4) by its owner. */
   deleted: number;
   /** Accepts messages from people who are not friends. */
   strangers: boolean;
@@ -92,10 +92,10 @@ const blank = {
 
 class Accounts {
   readonly all = persistentMap<number, Account>("accounts", blank);
-  /** By the digest of the token, because the stored file should hold no token. */
+  /** Logins by the digest of their token, because the stored file should not contain tokens. */
   readonly #logins = persistentMap<string, Login>("logins");
   readonly #ended = new Set<(login: Login) => void>();
-  /** By account: the digest of the token that its latest login on another device ended. */
+  /** By account: the digest of the token whose login ended because the account logged in on another device. */
   readonly #moved = new Map<number, string>();
 
   create(facts: Partial<Account> = {}): Account {

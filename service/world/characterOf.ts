@@ -16,7 +16,7 @@ const dishes = list("番茄牛腩 可乐鸡翅 酸辣土豆丝 葱油拌面 青�
 const songs = list(
   "慢车/南舟 晚归的人/沈知 雨停之前/旧巷乐队 第七个路口/阿棠 海边的灯/林一一 别叫醒我/北纬三十度 纸飞机日记/小满 末班地铁/旧巷乐队",
 );
-/** The hours of the day before a meal. */
+/** The hours shortly before a meal, when people say that they are hungry. */
 const hungry = [6, 11, 17];
 /** Half of the simulated people have no pet. */
 const pets = [...list("一只叫馒头的橘猫 一只叫年糕的三花 一条叫可乐的小土狗 一只叫煤球的黑猫"), "", "", "", ""];
@@ -24,7 +24,7 @@ const pets = [...list("一只叫馒头的橘猫 一只叫年糕的三花 一条�
 const adult = 23;
 const studies = "还在上大学";
 
-/** Job and field of study. A name or signature that mentions a job decides, so that nothing contradicts it. */
+/** Job and field of study. If the name or signature mentions a job, that one is used. */
 function tradeOf({ name, sign }: Account, age: number, of: (items: string[]) => string) {
   if (/代码|程序员/.test(name + sign)) return ["写代码的", "计算机"];
   if (/夜班/.test(sign)) return ["值夜班的", "护理"];

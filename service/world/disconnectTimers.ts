@@ -1,6 +1,6 @@
 import { setWorldTimeout } from "./clock";
 
-/** Timers for users who have lost their connection. `end` runs if one stays away; each disconnect starts the full time again. */
+/** Timers for users who have lost their connection. `end` runs if a user does not return in time. */
 export function disconnectTimers() {
   const ends = new Map<string, () => void>();
   const isBack = (who: string) => {

@@ -11,7 +11,7 @@ test("a picture without an owner is deleted with its last use", async () => {
   await openWorld(folder);
   setFileFolder(join(folder, "files"));
   const path = "upload/shared.webp";
-  await storeFile(path, "image/webp", new Uint8Array(1), undefined as never); // older worlds store no owner
+  await storeFile(path, "image/webp", new Uint8Array(1), undefined as never); // no owner, as in data of older versions
   photos.set("ann", path).set("ben", path);
   const removes = async (name: string, uid: number) => {
     photos.delete(name);

@@ -39,13 +39,14 @@ export function setFileFolder(at: string) {
 
 export async function storeFile(path: string, type: string, bytes: Uint8Array, by: number, seconds?: number) {
   checkBringing(by, bytes.length);
-  await (folder ? writeFile(onDisk(path), bytes) : memory.set(path, bytes)); // changes to the world must follow the last `await`
+  // writes the file first, since changes before an `await` would be committed without it
+  await (folder ? writeFile(onDisk(path), bytes) : memory.set(path, bytes));
   index.put({ type, size: bytes.length, by, seconds }, path);
 }
 
 /**
- * Deletes a file that its owner has removed. Files without an owner, from older worlds, may be used by several people and go
- * with their last use.
+ * Deletes a file that its owner has removed. Files of older versions have no owner: they may be shared, and are deleted after
+ * their last use.
  */
 export function dropFile(path: string, by: number) {
   const file = index.get(path);

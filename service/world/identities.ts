@@ -22,7 +22,7 @@ export function maskedIdentityOf({ uid }: Account): Papers {
 
 const adult = 18;
 
-/** Whether a text contains a number, also if it is written in groups. */
+/** Whether a text contains a number, also if spaces or punctuation divide it. */
 export const containsNumber = (text: string, number: string | RegExp) =>
   text
     .replace(/[\s\p{P}]/gu, "")

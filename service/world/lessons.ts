@@ -8,7 +8,7 @@ const lessons: (() => boolean)[] = [];
  */
 export function registerTraining<Skill>(lesson: Generator<void, Skill>): () => Skill {
   let skill: Skill | undefined;
-  /** Dropped at the end, since the generator keeps all its data in memory. */
+  /** The unfinished training. Dropped at its end, since the generator keeps all its data in memory. */
   let rest: typeof lesson | undefined = lesson;
   const goOn = () => {
     const step = rest?.next();

@@ -17,8 +17,8 @@ export function checkUnofficial(name: string) {
 }
 
 /**
- * Checks a nickname, and removes characters that would change the direction of the text around it. A name from before these
- * rules stays allowed.
+ * Checks a nickname, and removes characters that would change the direction of the text around it. A user may keep an older
+ * name that breaks the rules.
  */
 export function parseNickname(text = "", { name: old }: Partial<Account> = {}): string {
   const name = text

@@ -1,6 +1,6 @@
 import { toUSVString } from "node:util";
 
-/** Clients send nothing deeper. */
+/** The deepest nesting that is allowed. Clients send less. */
 const maxDepth = 20;
 /** The most characters outside of strings. Clients send fewer, and parsing more would block the service. */
 const maxLength = 16 << 10;

@@ -6,8 +6,8 @@ export function persistentTimers<Of extends StoredKey>(part: string, ring: (of: 
   const times = persistentMap<Of, number>(part);
 
   /**
-   * Never cancelled, because a rollback could not start the timer again: it rings only if its time is still stored. After an
-   * error it rings again at the next start.
+   * Starts a timer that is never cancelled, because a rollback could not start it again. It rings only if its time is still
+   * stored, and after an error again at the next start.
    */
   function wait(of: Of, at: number) {
     const end = () => {

@@ -12,13 +12,13 @@ export interface VisitedRoom {
 }
 
 const seen = new Map<number, number>();
-/** When each user was last seen, accurate to ten minutes. Survives a restart. */
+/** When each user was last seen, accurate to ten minutes. Stored, unlike the exact time in `seen`. */
 const noted = persistentMap<number, number>("lastSeen");
 const tenMinutes = 600_000;
 const rooms = new Map<number, VisitedRoom>();
 const hearers: ((uid: number) => void)[] = [];
 const plays: ((uid: number) => number | undefined)[] = [];
-/** When a player's running game began, in milliseconds. The time of his last request would show who acts at night. */
+/** When the user's running game began. Shown in place of his last request, which would reveal who acts at night. */
 const playsSince = (uid: number) => plays.map((since) => since(uid)).find((at) => at !== undefined);
 const minute = 60_000;
 
@@ -53,7 +53,7 @@ export const presence = {
   },
   enter: (uid: number, room: VisitedRoom) => void rooms.set(uid, room),
   leave(uid: number) {
-    if (playsSince(uid) !== undefined) seen.set(uid, now()); // or else the time of his last request would show
+    if (playsSince(uid) !== undefined) seen.set(uid, now()); // or else others would see the time of his last request in the game
     rooms.delete(uid);
   },
   roomOf: (uid: number) => rooms.get(uid),

@@ -1,7 +1,7 @@
 import { now } from "./clock";
 import { Refusal } from "./Refusal";
 
-/** Allows each user at most `times` within `ms`. After that he is refused until the oldest is `ms` ago. */
+/** Allows each user at most `times` actions within the last `ms`, and refuses more. */
 export function rateLimit(times: number, ms: number, refusal = "") {
   const moments = new Map<string | number, number[]>();
   const lately = (who: string | number) => (moments.get(who) ?? []).filter((moment) => now() - moment < ms);

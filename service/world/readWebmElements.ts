@@ -4,8 +4,8 @@ interface Element {
 }
 
 /**
- * The elements of a WebM file. Goes into those with an `opened` name whatever their length, which live recordings lack. Stops
- * after `maxElements`, because reading millions would block the service.
+ * The elements of a WebM file, and those within elements whose name is in `opened`. Stops after `maxElements`, because reading
+ * millions would block the service.
  */
 export function* readWebmElements(bytes: Buffer, opened: Set<number>, maxElements: number): Generator<Element> {
   for (let at = 0, seen = 0; at < bytes.length && seen < maxElements; seen++) {
@@ -18,7 +18,8 @@ export function* readWebmElements(bytes: Buffer, opened: Set<number>, maxElement
 }
 
 /**
- * Reads a number whose first byte tells its length by leading zeros. The bit after these belongs to names, but not to lengths.
+ * Reads a number whose first byte tells its length by its leading zeros. The 1 after these is part of a name, but not of a
+ * length.
  */
 function numberAt(bytes: Buffer, at: number, isName: boolean) {
   const first = bytes[at] ?? 0;

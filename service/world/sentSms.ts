@@ -30,9 +30,9 @@ interface Check {
   /** The digest of token and code together. The code's own digest would reveal its four digits at once. */
   digest: string;
 }
-/** By the digest of the token, because the stored file should hold neither token nor code. */
+/** Sent codes by the digest of their token, because the stored file should contain neither token nor code. */
 const checks = persistentMap<string, Check>("codes");
-/** The tokens for clients that send none back. They are lost in a restart: such clients must request a new code. */
+/** Tokens for clients that send none back. Not stored: after a restart such clients must request a new code. */
 const tokens = new Map<string, string>();
 
 const ends = persistentTimers<string>("codeEnds", (key) => {
@@ -43,7 +43,7 @@ const ends = persistentTimers<string>("codeEnds", (key) => {
 const minutes = 60_000;
 
 const tooOften = "验证码发送过于频繁，请一小时后再试";
-/** Limits for one number, per device and per address. They count per sender, so that a stranger cannot stop the owner's codes. */
+/** Limits for codes to one number, per device and per address. Strangers who reach a limit do not block the number's owner. */
 const [byDevice, byAddress] = [rateLimit(10, 60 * minutes, tooOften), rateLimit(30, 60 * minutes, tooOften)];
 
 /** The limit per address over all numbers, so that nobody can flood strangers with codes. */
@@ -76,7 +76,7 @@ function tokenOf(mobile: string, purpose: string, device: string) {
   return tokens.get([...checks].findLast(([, check]) => isOwn(check))?.[0] ?? "") ?? "";
 }
 
-/** Wrong guesses within a day. */
+/** The number of wrong guesses within a day, by the key of `guesserOf` or by device. */
 const misses = persistentMap<string, number>("wrongCodes");
 const day = 24 * 60 * minutes;
 const dayEnds = persistentTimers<string>("wrongCodesEnd", (guesser) => misses.delete(guesser));
@@ -96,8 +96,8 @@ interface Guesser {
 }
 
 /**
- * The key by which wrong guesses are counted. Strangers share one, as many phones together could find four digits; the owner
- * has his own.
+ * The key by which wrong guesses for a number are counted. The owner has his own. All strangers share one, as many phones
+ * together could otherwise guess the code.
  */
 function guesserOf({ mobile, dtoken }: Guess, me: Account | undefined) {
   const owner = ownersOf(mobile).find((one) => one === me || hasUsedDevice(one, dtoken));

@@ -13,7 +13,7 @@ export function fromSerial(serial: Serial): number {
   return Number.isSafeInteger(number) ? number : 0;
 }
 
-/** The number in a field of a purchase request, which may contain anything. */
+/** The number of a serial in a purchase request, whose fields may contain anything. 0 if it is invalid. */
 export const parseSerialField = (word: unknown) => fromSerial(serial(`${word}`) ?? "");
 
 export const isSerial = (text: string) => /^13442\d{14}$/.test(text);

@@ -41,7 +41,7 @@ export const simulatedPeople = lines
     });
   });
 
-/** A new user to begin with, who has a few fans and some coins. */
+/** An account for trying the app as a new user, with a few fans and some coins. */
 const newcomer = accounts.create({
   uid: 200000001,
   name: "小满",
@@ -54,7 +54,7 @@ const newcomer = accounts.create({
 });
 
 const day = 86_400_000;
-const start = Date.parse("2025-02-01"); // the same at each start of the service
+const start = Date.parse("2025-02-01"); // a fixed date, so that the relations are the same after each restart
 for (const { uid } of simulatedPeople) {
   const { pickFrom, int, next } = seededRandom(uid);
   for (let number = int(4, 14); number > 0; number--) {

@@ -15,13 +15,13 @@ export function soundLength(bytes: Uint8Array): number | undefined {
 const readers = {
   mp4: playTimeOfMp4,
   webm: playTimeOfWebm,
-  /** The last page contains the number of samples so far. */
+  /** Reads the number of samples from the last page of an Ogg file. */
   ogg: (bytes: Buffer) => Number(bytes.readBigInt64LE(bytes.lastIndexOf("OggS") + 6)) / 48_000,
 };
 
 const [segment, info, cluster, group] = [0x18538067, 0x1549a966, 0x1f43b675, 0xa0];
 const [unitOfTime, clusterTime, block, simpleBlock] = [0x2ad7b1, 0xe7, 0xa1, 0xa3];
-/** The most WebM blocks that are read, more than an hour has, and how long a block plays, in seconds. */
+/** The most WebM blocks that are read (an hour has fewer), and how long one block plays, in seconds. */
 const [maxBlocks, blockSeconds] = [200_000, 0.06];
 
 function playTimeOfWebm(bytes: Buffer): number {

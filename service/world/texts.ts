@@ -2,14 +2,14 @@ import { now } from "./clock";
 import { persistentMap } from "./kept";
 import { seededRandom } from "./seededRandom";
 
-/** The values of slots such as `{城}`. A text with a slot that has no value cannot be said now. */
+/** The values of slots such as `{城}`. A text is only said if all its slots have a value. */
 export type SlotValues = Record<string, string | undefined>;
 
 export interface BotLine {
   text: string;
   /** The speaker, in a dialogue. */
   role: string;
-  /** The question that the text asks: the next message is read as its reply. */
+  /** The name of the question that the text asks, which selects the replies to the user's answer. */
   asks: string;
   /** The card that is sent with the text. */
   card: string;
@@ -17,9 +17,9 @@ export interface BotLine {
 
 export interface BotTextSection {
   name: string;
-  /** What the examples expect from the listener: comfort, a laugh, a name. */
+  /** The intent of the examples: what their sender expects, such as comfort or a laugh. */
   sort?: string | undefined;
-  /** Whether the section replies to the question of this name. */
+  /** Whether the section replies to the user's answer to a question, whose name is `name`. */
   isAnswer: boolean;
   /** Matches the messages to which the section replies. */
   words?: RegExp | undefined;

@@ -7,7 +7,7 @@ type Hook = RequestFields["upload/image"]["hook"];
 type Take = (me: Account, image: UploadedImage) => void;
 
 const takers = new Map<Hook, Take>();
-/** By uploader and path. */
+/** Uploaded pictures by uploader and path. */
 const images = new DiskTable<UploadedImage>("uploads");
 
 export const registerUploadHandler = (purpose: Hook, take: Take) => void takers.set(purpose, take);

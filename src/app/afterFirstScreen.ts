@@ -32,7 +32,7 @@ import { warnOfStorageLoss } from "./listeners/warnOfStorageLoss";
 import { minimizeOnBack } from "./minimizeOnBack";
 import "./tellKicked";
 
-/** Starts what the first screen works without. A chunk of its own, fetched once that screen is drawn. */
+/** Starts everything that the first screen does not need. Loaded as a separate chunk once that screen is drawn. */
 export async function afterFirstScreen() {
   registerOtherNativeSides();
   endLastVoice();

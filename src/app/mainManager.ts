@@ -7,7 +7,7 @@ import { stack } from "../toolkit/stack";
 declare module "../toolkit/PageStack" {
   interface Screens {
     "/message": { args: object };
-    /** 1: binds this phone's number. 2: leads to the identity check. */
+    /** The dialog to verify an account. 1: binds this phone's number. 2: leads to the identity check. */
     "/auth": { args: { type: 1 | 2 }; gives: unknown };
   }
 }
@@ -40,7 +40,7 @@ registerManager("main", {
   appNavigatorObserverGetIndex: (prefix) => appNavigatorObserver.getIndex(startsWith(prefix)),
   appNavigatorObserverTrackRoomOrigin: (origin, options) => appNavigatorObserver.trackRoomOrigin(origin, options),
 
-  /** Goes back to this user's open profile. Without one, the profile replaces the page on top. */
+  /** Goes back to the profile of this user if it is open. Otherwise the profile replaces the page on top. */
   openImageAndPop(uid) {
     const { entries, top } = stack;
     const at = entries.findLastIndex(({ name, args }) => `${name}` === "/image" && toInt(toObject(args).uid) === uid);

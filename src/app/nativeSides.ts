@@ -5,11 +5,14 @@ import { System } from "../base/phone/System";
 import { expectNativeSides, PlatformException, registerNative, replaceMethods } from "../device/channel";
 import { registerCrashReports } from "../device/crashReports";
 import { registerHost } from "../device/host";
-import "../device/voice/player"; // the player must be loaded before the first tap, which unlocks audio
+import "../device/voice/player"; // loaded at the start, because browsers unlock audio with the first tap
 import { ownBuild } from "../toolkit/ownBuild";
 import { beforeStart } from "./ownPhone";
 
-/** Registers this browser as the phone's native side. `otherNativeSides.ts` adds what the first screen does without. */
+/**
+ * Registers the browser's implementations of native channels. `otherNativeSides.ts` adds those that the first screen does not
+ * need.
+ */
 export function registerNativeSides() {
   registerCrashReports(() => `${System.logDomain}crash`, { version: ownPackage.VERSION_NAME, build: ownBuild() });
   registerHost(deviceSlot, {

@@ -21,7 +21,7 @@ import { registerPhotos } from "../device/registerPhotos";
 import { registerSongServer } from "../device/songServer";
 import { afterBrowser } from "./ownPhone";
 
-/** Registers the native sides that the first screen does without. */
+/** Registers the native channels that the first screen does not need. */
 export function registerOtherNativeSides() {
   registerBrowser();
   if (deployment.local) registerPlayed();

@@ -1,7 +1,7 @@
 import type { PlatformException, registerNative, replaceMethods } from "../device/channel";
 
 export interface Native {
-  /** Handles a whole channel, in place of its earlier handler. */
+  /** Sets the handler of a whole native channel. Replaces an earlier one. */
   registerNative: typeof registerNative;
   /** Replaces single methods of a channel. The others stay as they are. */
   replaceMethods: typeof replaceMethods;

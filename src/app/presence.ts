@@ -10,7 +10,7 @@ import { reportPresence } from "./appApi";
 let isNews = false;
 let isUnwanted = false;
 
-// Reports presence, which starts the buyer's deadlines, and youth mode, in which payments are refused.
+// Reports that the user is here, which starts a buyer's deadlines, and whether youth mode forbids payments.
 function tell() {
   isNews = false;
   if (isUnwanted) return;

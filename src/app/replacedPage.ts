@@ -5,9 +5,9 @@ import { StartNotice } from "./StartNotice";
 const flag = "quorin.moved";
 const newest = `quorin.newest.${deviceSlot}`;
 const thisPage = crypto.randomUUID();
-const pages = () => globalThis.localStorage; // shared by all pages at once, and nothing is lost if it is deleted
+const pages = () => globalThis.localStorage; // `localStorage` is shared by all pages at once, and losing this value does no harm
 
-/** Another page has taken over this device. Reloads, because only that ends all sockets and drops old settings. */
+/** Called when another page has taken over this device. Reloads, because only that closes all connections. */
 export function leaveReplacedPage() {
   sessionStorage.setItem(flag, "1");
   location.reload();
@@ -25,7 +25,7 @@ export async function waitWhileReplaced(): Promise<void> {
   if (!sessionStorage.getItem(flag)) return pages().setItem(newest, thisPage);
   const goOn = () => {
     sessionStorage.removeItem(flag);
-    location.reload(); // the settings that this page has read are old by now
+    location.reload(); // reads the settings again, which the other page may have changed
   };
   StartNotice.show({
     picture: R.imagePath("moved.svg"),

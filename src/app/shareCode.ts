@@ -3,7 +3,7 @@ import { toInt } from "../base/read";
 import { Session } from "../base/session/Session";
 import { clearClipboard, readClipboard } from "../device/clipboard";
 
-/** The room in a copied share code. 0: the code is broken. Undefined: there is none, or one of another kind. */
+/** The room number in a copied share code, or 0 if the code is broken. Undefined if the text contains no code for a room. */
 export function roomInText(text: string): number | undefined {
   const place = /￥\/room\/([^￥]*)￥/.exec(text)?.[1];
   return place === undefined ? undefined : toInt(place.split("/").at(-1));

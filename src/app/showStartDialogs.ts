@@ -18,7 +18,7 @@ const isAskedFor = (uid: number) => setting(`safe_mobile_dialog_show_${uid}`, { 
 async function completeProfile() {
   if (!Session.isLogined) return;
   const hasTold = Config.getInt(pendingInterestsKey) === Session.uid;
-  // the service may have stored his interests although the response was lost
+  // loads the account again, as the service may have stored the interests although the response was lost
   if (Session.role === "REG" && hasTold) await loadAccountAtStart();
   if (Session.isNewcomer) await getManager("login").openLoginProfile();
   else if (hasTold) await stack.push("/intersetSet", {});
@@ -49,14 +49,14 @@ async function locate() {
   await Location.updateLocation();
 }
 
-/** Asks only on the first page. Anywhere else the dialog would interrupt the user, so it waits for the next start. */
+/** Shows a dialog only if the first page is visible. Elsewhere it would interrupt the user, so it waits for the next start. */
 const atHome = (question: () => Promise<void>) => async () =>
   void (stack.page?.name === "/" && !stack.isShut && (await question()));
 
-/** Asks one thing after another, so that no dialog hides another. What fails is asked at the next start. */
+/** Shows one dialog after another. A dialog that fails is shown at the next start. */
 export async function showStartDialogs() {
   const { uid } = Session;
-  /** Skips the rest if another account has logged in meanwhile. Its onboarding begins with the login. */
+  /** Skips a dialog if another account has logged in since. */
   const ofAccount = (question: () => Promise<void>) => async () => void (uid === Session.uid && (await question()));
   const account = [completeProfile, atHome(offerSafeMobile), atHome(offerEvaluation)].map(ofAccount);
   for (const question of [LicenseDialog.show, ...account, locate]) {

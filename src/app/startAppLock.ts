@@ -21,7 +21,7 @@ function goOn() {
   if (platform === "ios") getManager("pay").initIAP().catch(reportError);
 }
 
-/** The user has come back to the app. */
+/** Called when the user returns to the app. */
 function resume() {
   const away = !!paused && paused.atMost() > minute;
   if (away && platform !== "android" && locks()) {
@@ -32,7 +32,9 @@ function resume() {
   if (Session.uid > 0 && Session.getInt("deleted") >= 2) DataRepository.sync(); // a ban from rooms may be over
 }
 
-/** Called before the first screen is drawn, so that nothing shows that the lock hides. */
+/**
+ * Locks the app at its start, if the user has chosen that. Called before the first screen is drawn, so that nothing is visible.
+ */
 export function startAppLock() {
   if (locks()) BioBlock.show(goOn);
   else goOn();

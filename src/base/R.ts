@@ -25,7 +25,7 @@ interface Tables<S, A, P> {
   pictures?: P;
 }
 
-/** The texts and pictures of a package, which creates its `R` beside them, and the base texts. Unknown keys do not compile. */
+/** The texts and pictures of a folder together with the base ones. Unknown keys are compile errors. */
 export class Resources<
   S extends Table<string> = Record<never, string>,
   A extends Table<readonly string[]> = Record<never, readonly string[]>,

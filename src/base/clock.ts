@@ -3,7 +3,7 @@ import { Config, setting } from "./phone/Config";
 
 const lead = setting("clock.lead", { of: "phone", secret: false });
 
-/** The service's clock, corrected by every connection to it. Its difference is stored for the next start. */
+/** The service's clock. The difference from the phone's clock is measured by each connection, and stored for the next start. */
 export const clock = new Clock({
   get lead() {
     return Config.getInt(lead);

@@ -4,7 +4,7 @@ import deployment from "../../wire/deployment.json";
 interface Page {
   /** Ports of this copy of the service: copies for tests use free ones. */
   ports: { api: number; log: number; room: number; app: number };
-  /** An account to log in with. The local service sets it for its own visitors. */
+  /** The account to log in with, if the page was opened with a ticket of the local service. */
   account?: Record<string, unknown>;
   /** Initial settings of a test's page. */
   settings?: Record<string, string>;

@@ -17,7 +17,7 @@ export class Events<Map = EventMap> {
     life.addEventListener("abort", remove, { once: true });
   }
 
-  /** Listens for as long as the bus lasts. */
+  /** Adds a listener that is never removed. */
   addPermanentListener<Name extends keyof Map>(name: Name, listener: Listener<Map, Name>) {
     this.#add(name, listener);
   }

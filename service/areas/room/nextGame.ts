@@ -11,7 +11,7 @@ export interface NextGameConsent {
   undecided: number[];
   /** The id of the newest chat message that was searched for consent. */
   heard: number;
-  /** When they were asked last, and in `questions` how often. */
+  /** When the host last asked the undecided players, and in `questions` how often he has. */
   asked: number;
   questions: number;
 }
@@ -26,13 +26,13 @@ const patience = 30_000;
 
 const newest = ({ lines }: Room) => lines.at(-1)?.messageId ?? 0;
 
-/** Updates who must still agree to the next game, once a second. `players`: of the running game, or none. */
+/** Updates which players must still agree to the next game. Called once a second with the running game's players. */
 export function updateNextGameConsent(room: Room, players: readonly number[]) {
   const real = players.filter(isReal);
   if (real.length) room.rest = { undecided: real, heard: newest(room), asked: 0, questions: 0 };
   const { rest } = room;
   if (real.length || !rest?.undecided.length) return;
-  // a player who stands up is not asked any more: if he sits down again he wants to play
+  // removes players who stood up: sitting down again counts as agreement
   rest.undecided = rest.undecided.filter((uid) => seatOf(room, uid));
   for (const { messageId, content, user } of room.lines) {
     const uid = Number(user?.id);

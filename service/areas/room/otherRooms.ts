@@ -2,7 +2,7 @@ import { now } from "../../world/clock";
 import { shuffled } from "../../world/shuffled";
 import type { Room } from "./Room";
 
-/** When each user has left which rooms, by their numbers. The last one left is at the end. */
+/** By user and room number: when the user left the room. The room that he left last is at the end. */
 const left = new Map<number, Map<number, number>>();
 const lately = 10 * 60_000;
 

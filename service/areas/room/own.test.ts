@@ -98,5 +98,6 @@ test("cheers raise a room's popularity even after their users have left, and do 
   expect(displayedOnlineCount(room)).toBe(702);
   setUpOwnRoom(room, me, { password: "1234" });
   leaveRoom(king.uid);
-  expect(displayedOnlineCount(room)).toBe(201); // the cheer still counts, or the drop would reveal a hidden visitor
+  // cheers of absent users still count, or else a drop would reveal that a hidden visitor has left
+  expect(displayedOnlineCount(room)).toBe(201);
 });

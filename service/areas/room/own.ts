@@ -62,7 +62,7 @@ const roomOf = ({ uid }: Account, display?: OwnRoom["display"]) =>
 const stateOf = ({ closed }: Room) => (closed === "house" ? 2 : closed === "new" ? -1 : closed ? 1 : 0);
 const labels = { private: "个人房", vip: "个人房", fleet: "家族房", business: "合作房" };
 
-/** Whether the older rules for own rooms apply: only to companions who may no longer work. */
+/** Whether the older rules for own rooms apply: only to suspended companions. */
 const hasOlderRules = ({ role }: Account) => role === 2;
 
 /** The user's own rooms. A personal one is offered even if he has none, other kinds only if he has them. */
@@ -151,9 +151,10 @@ export function setUpOwnRoom(room: Room, by: Account, wishes: Omit<RequestFields
     const switches = { reception: isOn(wish.reception), paier: isOn(wish.paier), close_box: isOn(wish.close_box) } as const;
     Object.assign(room.config, { name, type, prefix, ...switches });
     room.description = cleanUserText(wish.description, maxNoticeLength);
-    if (wish.password !== password) room.admitted = new Set(room.visitors.keys()); // visitors who are inside may come back
+    // present visitors need no new password to come back
+    if (wish.password !== password) room.admitted = new Set(room.visitors.keys());
     room.password = wish.password;
-    if (room.password) room.call = undefined; // called players could not come in
+    if (room.password) room.call = undefined; // ends the call for players, who would not know the password
     room.closed = false;
     return hasOtherType ? { op: "sync" as const, uid: [...room.visitors.keys()] } : undefined;
   };
@@ -161,7 +162,7 @@ export function setUpOwnRoom(room: Room, by: Account, wishes: Omit<RequestFields
   if (hasOtherType) changeGame(room);
 }
 
-/** Changes the room's game. Players of a running one are told why it is over and does not count. */
+/** Replaces the room's game. If one is running, tells its players that it has ended and does not count. */
 function changeGame(room: Room) {
   const isBrokenOff = room.play?.isRunning;
   setGame(room, room.config.type);

@@ -18,19 +18,19 @@ export interface ActiveGame {
   isWatching?(uid: number): boolean;
   /** Number of seats that the game needs, whatever the room had before. */
   readonly seats?: number;
-  /** Listeners of a seat's user: all, nobody or some users. Undefined leaves that to the seat's own mute. */
+  /** Who hears the user on this seat: all, nobody or some users. If undefined, the seat's mute decides. */
   hears?(seat: Seat): boolean | ReadonlySet<number> | undefined;
   /** The seat for a user who asks for this position, -1 for any. Refuses while nobody may join. */
   seatFor?(uid: number, position: number): number;
   /** Called when a user has left his seat, within the change of the room that is then sent to all. */
   left?(uid: number): void;
-  /** Whether the game keeps a message out of the chat, such as a right guess. Nobody reads an emote's text. */
+  /** Whether the game keeps a message out of the chat, such as a right guess. The text of an emote is never shown. */
   takesLine?(who: Account, text: string, isEmote?: boolean): boolean;
   /** Why the user may neither speak, write nor give visible gifts now: he could use them to point at others. */
   silenceOf?(uid: number): string | undefined;
-  /** Whether what the user writes now is his turn in the game, which all players must be able to read. */
+  /** Whether a message from the user is now his move in the game, so that all players must be able to read it. */
   isTurnOf?(uid: number): boolean;
-  /** Whether this text in a name would reveal the user's secret. Without a text he wants to change his picture. */
+  /** Whether a name with this text would reveal the user's secret. Without `text`: whether a new picture could. */
   tells?(who: Account, text?: string): boolean;
   /** Whether the user's rank in the game lets him mute others. */
   mayForbid?(uid: number): boolean;

@@ -4,7 +4,7 @@ import { presence } from "../../world/presence";
 import { type Room, seatOf } from "./Room";
 import { rooms } from "./rooms";
 
-/** Whether the user sits in the same room as a boss who orders, and so serves him. */
+/** Whether the user sits in an order room while its buyer (on the last seat) is there, and so serves him. */
 function isServing(uid: number) {
   const room = rooms.of(uid);
   const boss = room?.config.types === "order" ? room.list.at(-1)?.uid : 0;

@@ -19,7 +19,7 @@ const week = (side: "from" | "to") => (room: Room) =>
     return who ? [{ ...listedAccount(who), money }] : [];
   });
 
-/** Pairs of users, by what one gave the other. */
+/** Pairs of giver and receiver, by the total value of the gifts between them. */
 function sweet({ config }: Room) {
   return [...pairsOf(config.rid)].flatMap(({ from, to, total }) => {
     const [giver, taker] = [accounts.get(from), accounts.get(to)];

@@ -10,7 +10,7 @@ import { rooms } from "./rooms";
 import { talkInLobby } from "./roomsLife";
 
 interface Habits {
-  /** How many play when a real user is there. */
+  /** How many simulated people play while a real user is in the room. */
   crowd: number;
   act(play: BotGameView, who: Account): void;
 }
@@ -23,7 +23,7 @@ export function registerBotPlayers<Own extends BotGameView>(
   crowd: number,
   act: (play: Own, who: Account) => void,
 ) {
-  games.set(game, { crowd, act: act as Habits["act"] }); // safe, as it is only called for rooms whose game has this name
+  games.set(game, { crowd, act: act as Habits["act"] }); // the cast is safe, as `act` is only called for rooms that play `game`
 }
 
 type House = readonly [name: string, hostUid: number, hostName: string, hostSex: 1 | 2];
@@ -37,7 +37,7 @@ export function createHouseRooms(game: PartyGame, description: string, houses: r
   }
 }
 
-/** Whether enough simulated players wait and no real user is there. */
+/** Whether the room needs little attention: enough simulated players wait, and no real user is in it. */
 const isResting = (room: Room, play: BotGameView) =>
   room.owner.simulated && !play.isRunning && seatedCount(room) >= maxWaitingBots && !hasRealPeople(room);
 

@@ -25,10 +25,10 @@ function remember(held: unknown, restores: Restore[]) {
   }
 }
 
-/** Fields whose content no change of the room undoes: accounts, connections, and what `changeRoom` never edits in place. */
+/** Fields whose content is not recorded: accounts, connections, and what `changeRoom` never edits in place. */
 const shallowFields = new Set(["owner", "visitors", "play", "lines", "cheers"]);
 
-/** Returns a function that restores the room as it is now. Who visits it is up to `visits.ts`. */
+/** Returns a function that restores the room as it is now, except for its visitors: `visits.ts` restores those. */
 export function rememberRoom(room: Room): Restore {
   const fields = { call: undefined, table: undefined, rest: undefined, play: undefined, ...room };
   const restores: Restore[] = [];

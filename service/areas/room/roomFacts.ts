@@ -12,7 +12,7 @@ export function rolesIn(room: Room | undefined, who: number, to: number): SlotVa
   };
 }
 
-/** Slots for talk outside of rooms: the user's room if anybody may visit it, and the one that both are in. */
+/** Slots for talk outside of rooms: the room of `uid` if it has no password, and the room that both users are in. */
 export function roomFacts(uid: number, to: number): SlotValues {
   const room = rooms.seenOf(uid);
   const name = room?.config.name;

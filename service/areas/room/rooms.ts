@@ -55,7 +55,7 @@ export const rooms = {
     const whereabouts = presence.roomOf(uid);
     return whereabouts && all.get(whereabouts.rid);
   },
-  /** The room in which strangers may see the user. */
+  /** The room that the user is in, unless it is unlisted or he is hidden there. */
   seenOf(uid: number): Room | undefined {
     const room = rooms.of(uid);
     return room && !isUnlistedRoom(room) && !room.hidden.has(uid) ? room : undefined;

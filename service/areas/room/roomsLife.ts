@@ -23,7 +23,7 @@ import { enterRoom, leaveRoom, roomEntryHooks } from "./visits";
 interface Scene {
   room: Room;
   floor: RoomTalk;
-  /** When simulated people may sit down again, in seconds, so that real users can take a free seat first. */
+  /** Until this time, in seconds, simulated people leave free seats to real users. */
   rest: number;
   seated: number;
   /** The simulated guest who is about to leave. */
@@ -62,7 +62,7 @@ for (const [index, [name, topic, facts]] of houseRooms.entries()) {
 const freeFor = ({ config }: Room) =>
   guests.filter(({ uid }) => !presence.roomOf(uid) && !rooms.all.has(uid) && !isBanned(config.rid, uid));
 
-/** Seats a simulated person in the host's name, as only managers may where a queue is kept. A real host decides himself. */
+/** Seats a simulated person on behalf of the host. In a room with a queue a real host decides himself. */
 function sit({ room, rest }: Scene, who: Account, position = -1) {
   if (room.config.mode === "lock" && !room.owner.simulated) return;
   if (!seatOf(room, who.uid) && (position >= 0 || (time >= rest && hasSpareSeat(room)))) joinMic(room, room.owner, position, who);
@@ -83,7 +83,8 @@ function open(scene: Scene) {
   const { room } = scene;
   enterRoom(room, room.owner);
   if (!hasSeparateHostSeat(room)) sit(scene, room.owner, 0);
-  if ([...room.visitors.values()].some(({ who }) => who.simulated && who !== room.owner)) return; // the owner was only away briefly
+  // the host's friends are still here
+  if ([...room.visitors.values()].some(({ who }) => who.simulated && who !== room.owner)) return;
   const friends = freeFor(room).slice(0, room.config.types === "joy" ? luck.int(6, 9) : luck.int(2, 5));
   for (const who of friends) {
     if (mustSit(room, who.uid) && !hasSpareSeat(room)) break;
@@ -96,7 +97,7 @@ function open(scene: Scene) {
   if (last && room.config.mode === "lock") joinQueue(room, last);
 }
 
-/** The talk of each game's room while players wait, in which they only greet and reply. */
+/** The talk in each room whose game waits for players. Simulated people only greet and reply there. */
 const lobbies = new WeakMap<ActiveGame, RoomTalk>();
 
 export function talkInLobby(room: Room, play: ActiveGame) {
@@ -160,10 +161,10 @@ function move(scene: Scene) {
   else sit(scene, who);
 }
 
-/** Acts that other areas add for people who sit together: `botWhims.push((room) => …)`. */
+/** Actions of simulated people on seats, which other areas add: `botWhims.push((room) => …)`. */
 export const botWhims: ((room: Room) => void)[] = [];
 
-/** Lets guests come, go, move or follow a whim. Each happens as many times a minute as its limit exceeds the one before. */
+/** Lets guests come, go, move or follow a whim. `whim` is random up to 60, so limits 0.3 apart mean 0.3 times a minute. */
 function follow(scene: Scene, whim: number) {
   const { size } = scene.room.visitors;
   if (whim < (size < 2 ? 5 : size < 6 ? 2 : 0.4)) come(scene);
@@ -202,7 +203,7 @@ function host(scene: Scene) {
   follow(scene, luck.next() * 60);
 }
 
-/** Lets people talk, and now and then come, go, sit down or stand up. Less often where no real user sees it. */
+/** Runs the simulated people of all rooms: talking, coming, going, sitting down and standing up. */
 scheduleBots(1000, () => {
   time++;
   for (const scene of scenes.values()) {
@@ -228,5 +229,6 @@ scheduleBots(1000, () => {
 roomEntryHooks.push((room, { uid, simulated }) => {
   if (simulated || !scenes.has(room)) return;
   forgetHeard(uid);
-  for (const { content, user } of room.lines) if (user) noteHeard(content, [uid]); // the visitor can read them on the screen
+  // marks the visible messages as heard, so that simulated people do not repeat them
+  for (const { content, user } of room.lines) if (user) noteHeard(content, [uid]);
 });

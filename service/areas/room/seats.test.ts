@@ -79,7 +79,8 @@ test("a muted user stays muted on other seats, and the next user of his seat is 
     `${host.uid}把2号麦的${loud.uid}禁麦了`,
   ]);
 
-  room.play = { mayForbid: () => true } as unknown as ActiveGame; // the host of a game is no manager
+  // a game's host may mute players without being a manager of the room
+  room.play = { mayForbid: () => true } as unknown as ActiveGame;
   opMic(room, next, { op: "forbiddenMic", position: 4 });
   expect(hear(loud)).toBe(false);
   leavelMic(room, loud);

@@ -54,7 +54,8 @@ function seatUser(room: Room, seat: Seat, who: Account) {
   const { uid, name, icon } = who;
   const { game_id: gameId, game_zone: gameZone } = gameIdOf(uid, room.config.type);
   clearSeat(room, uid);
-  forgetLostSeats((lost) => lost.uid === uid || (lost.room === room && lost.position === seat.position)); // the seat is taken now
+  // others lose their claim to this seat, and the user loses his to an earlier one
+  forgetLostSeats((lost) => lost.uid === uid || (lost.room === room && lost.position === seat.position));
   const isSilent = room.silenced.has(uid) && !hasRoomPurview(room, uid, "superadmin"); // managers could unmute themselves
   Object.assign(seat, { uid, name, icon, gameId, gameZone, forbidden: isSilent ? 1 : 0, frame: avatarFrameOf(who) });
   if (room.call && seatedCount(room) >= room.call.until) room.call = undefined;
@@ -112,7 +113,7 @@ export function joinMic(room: Room, by: Account, position: number, who = by) {
   if (who !== by) logManagerAction(room, by, "把", who.uid, `抱上${seatName(room, seat.position)}`);
 }
 
-/** Puts a user back on the seat that was kept for him alone, past queue and lock. */
+/** Puts a player who had left the room back on his seat in the running game. Ignores queue and lock. */
 export function returnToSeat(room: Room, who: Account, position: number) {
   const seat = room.list[position];
   if (seat && !seat.uid) changeRoom(room, () => void seatUser(room, seat, who));

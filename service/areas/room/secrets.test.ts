@@ -125,5 +125,6 @@ test("blocked users do not read each other's messages, except in their turns of 
   submitRoomLine(room, accounts.get(ben) as Account, "my clue");
   expect(new TextDecoder().decode(phones[0]?.frames.at(-1))).toContain("my clue");
   turn = 0;
-  expect(room.lines.filter((line) => mayRead(ann, line)).at(-1)?.content).toBe("my clue"); // also in the chat's history
+  // the history shows the message to blocked users, too
+  expect(room.lines.filter((line) => mayRead(ann, line)).at(-1)?.content).toBe("my clue");
 });

@@ -7,13 +7,13 @@ import { guardsIn } from "./roomGuards";
  * scripts.get(room) }))`.
  */
 export const roomStateProviders: ((room: Room) => Partial<RoomStateFields>)[] = [];
-/** Fields that other areas add only on request. After a change, send "sync" to the users concerned. */
+/** Fields that other areas add, sent only if a client requests them. After a change, send "sync" so that clients do. */
 export const roomFactProviders: ((room: Room) => Partial<RoomFactFields>)[] = [];
 export const factsOf = (room: Room): RoomFactFields => Object.assign({}, ...roomFactProviders.map((tell) => tell(room)));
 /** Fields of a room's `config` that other areas replace. */
 export const roomConfigProviders: ((room: Room) => Partial<RoomConfig>)[] = [];
 
-/** Hides a choice until it is revealed: the seat's own number in its place only says that there is one. */
+/** Hides whom the seat's user has chosen until it is revealed. The seat's own number only says that he has chosen. */
 const veiled = (seat: Seat): Seat => (seat.cp_target && !seat.cp_display ? { ...seat, cp_target: seat.position } : seat);
 
 /** The part of a room's state that all may know. */

@@ -22,7 +22,7 @@ export function showInRooms(uid: number) {
   for (const room of rooms.all.values()) showIn(room, uid);
 }
 
-/** Hides an emperor who comes in if he has already hidden in another room. */
+/** Hides an emperor (the highest title) who enters a room, if he is already hidden in another one. */
 export function hideOnEntry(room: Room, { uid, title }: Account) {
   if (title >= 5 && [...rooms.all.values()].some(({ hidden }) => hidden.has(uid))) hideInRoom(room, uid);
 }

@@ -10,10 +10,10 @@ interface Pair {
   from: number;
   to: number;
   total: number;
-  /** Given in `week`. */
+  /** The sum of the gifts in the week `week`. */
   recent: number;
   week: number;
-  /** Given in `month`, which looks like "2025-06". */
+  /** The sum of the gifts in the month `month`, such as "2025-06". */
   monthly?: number;
   month?: string;
 }
@@ -25,7 +25,7 @@ interface Tip {
   at: number;
 }
 
-/** Key for all rooms together, in place of a room's number. */
+/** The key for the gifts of all rooms together. Other keys are room numbers. */
 export const allRooms = 0;
 
 const pairs = persistentMap<number, Map<string, Pair>>("tippers");

@@ -50,7 +50,8 @@ test("each greeting has its own id, and tells for how many visitors the user cou
     { uid: king.uid, hotNum: 500, top_week: 0, top_month: 0, top: 0 },
     { uid: fan.uid, hotNum: 0, top_week: 1, top_month: 1, top: 1 },
   ]);
-  expect(new Set(greetings.map(({ _uuid }) => _uuid)).size).toBe(2); // clients show no mount for a greeting that they know
+  // clients skip the entry animation of a greeting whose `_uuid` they know
+  expect(new Set(greetings.map(({ _uuid }) => _uuid)).size).toBe(2);
   hideFromRanking(room.config.rid, fan.uid, true);
   expect(greet(fan)).not.toHaveProperty("top");
 });

@@ -39,7 +39,7 @@ import { hideOnEntry } from "./stealth";
 import { onlineNews, packForRoom, tellOnline } from "./tell";
 import { tellFans } from "./tellFans";
 
-/** What users do in a room, by its `type`, or else its `types`. */
+/** The label for what users do in a room, by the room's `type`, or else by its `types`. */
 const activities = new Map([
   ...Object.entries(roomKinds).map(([kind, { activity }]) => [kind, activity] as const),
   ["game", "游戏"],
@@ -74,7 +74,7 @@ export function checkDoor(room: Room, who: Account, password = "") {
   if (comesBack) reopen(room);
 }
 
-/** Opens a simulated host's closed room for a real user, who may have chosen it before he had to log in. */
+/** Opens a simulated host's closed room again, because a real user wants to enter it. */
 function reopen(room: Room) {
   changeRoom(room, () => void (room.closed = false));
   noteRealUser(room);
@@ -121,7 +121,7 @@ export function enterRoom(room: Room, who: Account, tell?: Visitor["tell"], hang
   return visitor;
 }
 
-/** Restores whether and how the user visits the room if an error undoes the present transaction. */
+/** Restores the user's visit and connection if an error undoes the present transaction. */
 function restoreVisitOnError(room: Room, uid: number) {
   const visitor = room.visitors.get(uid);
   const connection = { tell: visitor?.tell, hangUp: visitor?.hangUp };
@@ -168,7 +168,7 @@ function announce(room: Room, who: Account) {
   });
 }
 
-/** Notes a lost connection. The visitor may not even notice it, so he has time to come back. */
+/** Notes a lost connection. The visitor stays in the room for a while, so that he can reconnect. */
 export function noteLostConnection(uid: number, tell: Visitor["tell"]) {
   const visitor = rooms.of(uid)?.visitors.get(uid);
   if (!visitor || visitor.tell !== tell) return;
@@ -190,7 +190,7 @@ function stopWaitingFor(uid: number) {
   farewells.delete(uid);
 }
 
-/** Keeps the user's place for his next login. The old phone's voice token is no longer valid. */
+/** Keeps a logged-out user's place in the room for a while, but ends his old phone's access to the voice channel. */
 accounts.onLoginEnded(({ uid }) => {
   const room = rooms.of(uid);
   const visitor = room?.visitors.get(uid);
@@ -216,7 +216,7 @@ export function leaveRoom(uid: number) {
   if (wasSeen) tellOnline(room);
 }
 
-/** Restores the rooms after a restart. Real visitors have the reconnect period to come back, others come by themselves. */
+/** Restores the rooms after a restart. Real visitors stay in them for a while, so that they can reconnect. */
 onWorldLoaded(() => {
   for (const copy of keptRooms()) {
     const owner = accounts.get(copy.owner);

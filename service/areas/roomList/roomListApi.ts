@@ -20,7 +20,7 @@ const tabs = (kinds: Record<string, { name: string }>): DiscoverySection => ({
   tab: Object.fromEntries(Object.entries(kinds).map(([kind, { name }]) => [kind, name])),
 });
 
-/** The user who gave most this week. Leaves out those who hide in one of the rankings behind this entry. */
+/** The user who gave most this week, for the link to the rankings. Skips users who are hidden in any of these. */
 function leader() {
   const finds = (["all", "sweet", "title"] as const).map((place) => rankedAccountFinder(place));
   const first = weeklyTipRanking(allRooms, "from").find(({ uid }) => finds.every((find) => find(uid)));

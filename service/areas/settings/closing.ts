@@ -35,7 +35,7 @@ export function closingOf({ uid }: Account): 0 | 1 | 2 {
   return at === undefined ? 0 : at > now() ? 1 : 2;
 }
 
-/** Things that must be used or given away first. All else in the bag is lost, as the page says. */
+/** Things in the bag that must be used or given away before the account can be closed. Others are lost. */
 const belongings: CommodityType[] = ["gift", "defend", "radio-defend", "title", "header", "mounts"];
 
 /**
@@ -64,7 +64,7 @@ export function obstaclesOf(me: Account): Obstacle[] {
     [
       6,
       hasOrders && "还有未完成的邀约，暂时无法注销",
-      hasMoneyInEscrow(me) && "还有未完成的红包，暂时无法注销", // orders also hold money, and are checked first
+      hasMoneyInEscrow(me) && "还有未完成的红包，暂时无法注销", // comes after the orders, because unfinished orders also hold money
       hasThings && "背包里还有未使用的物品，请先使用或送出",
       isNoble && "贵族还未到期，暂时无法注销",
       guards && "守护还未到期，暂时无法注销",
@@ -88,7 +88,7 @@ export function approveClosing({ uid }: Account) {
   if (wishes.has(uid)) wishes.set(uid, now());
 }
 
-/** Closes the account or withdraws the request, after the review. */
+/** Closes the account, or withdraws the request. Possible once the request was reviewed. */
 export function decideClosing(me: Account, agrees: boolean) {
   if (closingOf(me) !== 2) throw new Refusal("注销申请尚未通过审核");
   if (agrees) checkLeaving(me); // gifts may have arrived since

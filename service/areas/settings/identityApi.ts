@@ -22,7 +22,7 @@ api("account/idset", ({ me, form: { cardname, cardnum }, origin }) =>
     .replace("{{gateway}}", `${origin.replace("//api.", "//pay.")}/gateway`),
 );
 
-/** Simulates the provider, which takes the check by a form and redirects to Alipay. */
+/** Simulates the identity provider: receives the form that starts a check, and redirects to Alipay. */
 httpApp.post("/pay./gateway", async (c) => {
   const { fields } = await readForm(c.req.raw, clientAddressOf(c));
   return c.redirect(`/certifier?${new URLSearchParams({ key: fields.key ?? "" })}`, 303);
@@ -32,7 +32,7 @@ httpApp.post("/pay./gateway", async (c) => {
 httpApp.on("GET", ["/certifier", "/pay./certifier"], (c) => {
   if (c.req.path.startsWith("/pay.")) c.header("x-frame-options", "DENY"); // as real providers do
   const name = pendingIdentityName(c.req.query("key") ?? "");
-  // One character cannot contain markup.
+  // Only the first character of the name is shown, so it needs no escaping.
   return c.html(certifier.replace("{{state}}", name ? "open" : "gone").replace("{{name}}", () => truncateText(name ?? "", 1)));
 });
 

@@ -9,7 +9,7 @@ import { enterAccount } from "../login/loginApi";
 import { bindingsOf, unbindOutside } from "../login/outsideLogins";
 import { smallAccount } from "./settingsApi";
 
-// `type` tells the login number from the safe number. Codes for both have the type "bind".
+// `type` says which number is meant: the login number or the safe number. Both kinds of codes have the type "bind".
 api("account/setvalidcode", ({ me, form: { mobile, code, type }, device }) => {
   redeemSmsCode({ mobile, code, type: "bind" }, { me, device });
   return { token: proveNumber(me, type, mobile) };
@@ -23,7 +23,7 @@ api("account/setvalidbind", ({ me, form: { mobile, code, type, token }, device }
 
 api("account/setunbind", ({ me, form: { type, key } }) => unbindOutside(me, type, key));
 
-/** The accounts that a verified code has opened, by the token in its response. */
+/** The accounts that a user may choose from after a verified code, by the token in the response. */
 const lists = new Map<string, number[]>();
 
 function safeAccount(account: Account): SafeAccount {
@@ -34,7 +34,7 @@ function safeAccount(account: Account): SafeAccount {
 }
 
 publicApi("account/safelogin", ({ me, form: { mobile, code = "", uid, token = "", dtoken }, device }) => {
-  // The token only opens accounts from its own list. Any other account needs a code.
+  // a token replaces the code, but only for the accounts that were listed with it
   const chosen = uid === undefined ? undefined : lists.get(token);
   lists.delete(token);
   if (!chosen) redeemSmsCode({ mobile, code, type: "safe_bind", dtoken }, { me, device });

@@ -2,9 +2,9 @@ import { registerTraining } from "../../world/lessons";
 import { subjectSections } from "./subjectSections";
 import { trainClassifier } from "./trainClassifier";
 
-/** Examples of what messages expect from the listener (comfort, a laugh, a name), one kind in each file. */
+/** Example messages, in one file for each intent: what the sender expects from the listener, such as comfort or a laugh. */
 const files = import.meta.glob<string>("./texts/heard/*.txt", { query: "?raw", import: "default", eager: true });
-/** How many examples of each subject in `subjectSections` are added to its kind. */
+/** How many examples of each section in `subjectSections` are added to those of its intent. */
 const some = 2;
 const sorts = Object.entries(files).map(([path, text]) => {
   const name = path.replace(/^.*\/|\.txt$/g, "");

@@ -1,6 +1,6 @@
 import type { BotTextSection } from "../../world/texts";
 
-/** A section that may contain the reply, and what its pattern matched. */
+/** A section whose texts may reply to a message, and what its pattern matched in that message. */
 export interface Match {
   part: BotTextSection;
   found: RegExpExecArray | undefined;

@@ -5,7 +5,7 @@ import table from "./texts/reactions.txt?raw";
 
 interface Reaction {
   line: BotLine;
-  /** For each kind of message: how many of ten it fits. */
+  /** By intent of a message: how many of ten such messages the reaction fits. */
   reach: Map<string, number>;
 }
 
@@ -19,13 +19,13 @@ const reactions = table
     return { line: { text, role: "", asks: "", card: "" }, reach: new Map(reach) };
   });
 
-/** Limits of three groups by distance from the best fit. Reactions of a group count as equal, so that people vary them. */
+/** Groups reactions by how far they are from the best fit. All of a group count as equal, so that replies vary. */
 const margins = [0.05, 0.15, 0.4];
 
-/** The minimum fit of a reaction. Not 0, as such short replies are seldom wrong. */
+/** Reactions with a smaller fit are not used. */
 const minFit = 0.3;
 
-/** Short reactions, the best first, for which only the kind of a message must be understood. */
+/** Short reactions that fit any message with these intents, the best first. */
 export function reactionsTo(heard: LineIntents, isMourning: boolean): ScoredMatch[] {
   const rated = reactions
     .filter(({ reach }) => !isMourning || (reach.get("grief") ?? 0) > 5) // no jokes with a user who mourns

@@ -31,11 +31,11 @@ interface Mind extends Talk {
 export type SmallTalkLine = Pick<BotLine, "text" | "card">;
 export type Opening = "朋友" | "陌生人" | "新来的" | "冷落" | "入群" | "欢迎" | "群聊";
 
-/** By both user ids. */
+/** The key consists of both user ids: the simulated person's, and the user's. */
 const minds = persistentMap<string, Mind>("minds");
 const openings = new Map(parseBotTexts(openingsText).map(({ name, lines }) => [name, lines]));
 
-/** Words that presume something: that neither of the two is the host or a manager, or that the user is new. */
+/** Words that make a text unfit for some users: "host" and "manager" for these themselves, the others for known users. */
 const presumptions = ["房主", "管理", "欢迎", "第一次来"];
 const presumesTooMuch = (text: string, facts: SlotValues) =>
   presumptions.some((words) => words in facts && facts[words] === undefined && text.includes(words));
@@ -46,10 +46,10 @@ const turned = (text?: string) => text?.replace(/[你我]/g, (word) => (word ===
 const maxRemembered = 80;
 const bare = (text: string) => text.replace(/[\s,.!?，。！？~～…啊呀吧呢哦啦嘛了的]+$/, "");
 
-/** Whether a slot is about the user. Its value is his own text, and is remembered. */
+/** Whether a slot is about the user, such as `{你食}`. Its value is remembered for later texts. */
 const isOfOther = (slot: string) => slot.startsWith("你");
 
-/** The values that the pattern of a section found. */
+/** Slot values from a user's message: the named groups that a section's pattern matched. */
 function toldBy(found: Match["found"]): SlotValues {
   const pieces = Object.entries(found?.groups ?? {}).map(([slot, words = ""]) => [slot, bare(words)] as const);
   return Object.fromEntries(pieces.flatMap(([slot, words]) => (words ? [[slot, isOfOther(slot) ? words : turned(words)]] : [])));
@@ -71,7 +71,7 @@ function tell(who: Account, to: number, { text, card }: BotLine, facts: SlotValu
   return { text: own, card };
 }
 
-/** Whether the user has already told what he would be asked: `我属兔，你呢`, `我这儿下雨了，你那边呢`. */
+/** Whether the message already answers the question that a reply would ask back: `我属兔，你呢`. */
 const hasTold = (text: string) => asksBack(text) || /[我俺].*你|你.*[我俺]/.test(text);
 
 /** Removes the question from a reply to a user who has already answered it. */
@@ -86,19 +86,19 @@ const inChinese = (text: string) =>
     .replaceAll("!", "！");
 
 interface Turn {
-  /** Others have spoken since the simulated person's last question, so the message is no response to it. */
+  /** Whether others have spoken since the simulated person's last question, so that the message does not answer it. */
   isOver?: boolean;
-  /** Another person also replies, so this one only does if he knows something about the subject. */
+  /** Whether another simulated person also replies. This one then replies only if the subject is clear. */
   isSecond?: boolean;
 }
 
-/** A message as `who` reads it, without his own name. */
+/** The message without the name of `who`, the simulated person who reads it. */
 function readBy(who: Account, line: string) {
   const words = inChinese(line.slice(0, 100)).replaceAll(who.name, ""); // names consist of words with a meaning
   return words.replace(/^[@\s,，]+/, "").trim() || "在吗";
 }
 
-/** The reply of `who` to a message from `to`. `more` are facts about the place where they talk: outside of rooms `roomFacts`. */
+/** The reply of `who` to a message from `to`. `more`: slot values that depend on the place, such as `roomFacts`. */
 export function answerSmallTalk(
   who: Account,
   to: number,
@@ -126,7 +126,8 @@ export function answerSmallTalk(
     const line = leastRecentlyHeard(lines.filter(suits), ({ text }) => text, [to]);
     if (!line) return undefined;
     const topic = part.name.replace("？", "");
-    const mayFollow = part.name.endsWith("？") && !asksBack(text); // the user may tell the same of himself next
+    // the user's next message may be his own answer to this question
+    const mayFollow = part.name.endsWith("？") && !asksBack(text);
     const isMatter = part.examples.length > 0;
     return tell(who, to, line, known, {
       mood,

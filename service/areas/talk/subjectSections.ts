@@ -9,7 +9,7 @@ const files = import.meta.glob<string>("./texts/said/*.txt", { query: "?raw", im
 export const subjectSections = Object.values(files).flatMap(parseBotTexts);
 const likely = registerTraining(trainSectionFinder(subjectSections.map(({ examples }) => examples)));
 
-/** The subjects whose examples are most similar to a message, and expect the same from the listener. */
+/** The sections whose examples are most similar to a message, rated higher if they have the same intent. */
 export const subjectsLike = (line: string, heard: LineIntents): ScoredMatch[] =>
   likely()(line).map(({ part: index, cover, behind }) => {
     const part = subjectSections[index] as BotTextSection;

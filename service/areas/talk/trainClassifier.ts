@@ -4,7 +4,7 @@ import { sequenceFeaturesOf } from "../../world/likeness/textFeaturesOf";
 /** The learning rate, at first and at the end. */
 const [firstPace, lastPace] = [6, 1];
 const rounds = 2;
-/** The step to the next example, since neighbours are similar. A large prime, so that each one gets its turn. */
+/** The distance to the next training example, because neighbours are similar. A large prime, so that all are used. */
 const stride = 2741;
 /** Smaller errors are not corrected. */
 const minError = 0.005;
@@ -30,7 +30,7 @@ export function* trainClassifier(sorts: readonly (readonly string[])[]): Generat
     return chances.map((chance) => chance / all);
   }
 
-  /** Moves the weights of a text's features towards its own class, and away from those for which it was mistaken. */
+  /** Corrects the weights of a text's features, so that its own class becomes likelier and wrong ones less likely. */
   function correct(line: FeatureVector, own: number, pace: number) {
     const mistakes = chancesOf(line);
     mistakes[own] = (mistakes[own] ?? 0) - 1;

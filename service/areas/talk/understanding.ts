@@ -10,9 +10,9 @@ import repliesText from "./texts/replies.txt?raw";
 
 /** Greetings, other fixed forms, and messages that must never be misunderstood. */
 const manners = parseBotTexts(mannersText);
-/** Replies to a user's response to a question. */
+/** Replies to a user who has answered a question of the simulated person. */
 const replies = parseBotTexts(repliesText);
-/** Replies that choose between what the user names. */
+/** Replies to questions that offer a choice, such as "tea or coffee". */
 const forms = parseBotTexts(formsText);
 
 /** Laughter and greetings at the beginning of a longer message. The reply is about the rest. */
@@ -59,7 +59,7 @@ const clearMatter = 0.8;
 /** From this fit on hardly any other subject can be meant. */
 const unmistakable = 1.05;
 
-/** Interprets a short message by the mood of what was told before, as far as it is unclear; always after grief. */
+/** Interprets an unclear message by the mood of the talk. After grief the mood alone counts. */
 function within(heard: LineIntents, mood: string): LineIntents {
   const sure = isGrief(mood) ? 0 : (heard.get(likeliestIntent(heard)) ?? 0);
   return new Map([...heard].map(([sort, chance]) => [sort, chance * sure + (sort === mood ? 1 - sure : 0)]));
@@ -67,7 +67,7 @@ function within(heard: LineIntents, mood: string): LineIntents {
 
 const mattersNamed = (wanted: string) => subjectSections.filter(({ name }) => name === wanted).map(toMatch);
 
-/** Replies to the response to a question. If the message may be about a new subject, only short ones without values count. */
+/** Sections that reply to a user's answer. If he may have changed the subject, only short and plain answers count. */
 function repliesTo(asked: string, text: string, isNewMatter: boolean): Match[] {
   const parts = replies.filter(({ name }) => name === asked);
   const matches = matchSections(parts, text);

@@ -10,11 +10,11 @@ interface Size {
   height: number;
 }
 
-/** How many bytes are searched at a time, and by how many two searches overlap, so that no mark between them is missed. */
+/** The size of the blocks in which a file is searched, and by how much they overlap, so that no mark is cut in two. */
 const [window, overlap] = [1 << 20, 1 << 10];
 /** At most this many elements are searched, as millions would block other requests. */
 const maxElements = 1000;
-/** Phones record no larger videos. A larger size would fill the memory of phones that show it. */
+/** The largest width or height in pixels. Phones record no larger videos, and would lack the memory to show them. */
 const maxSide = 4096;
 
 /** The size of a video. Undefined if the file is broken or claims to be too large. */
@@ -39,7 +39,7 @@ function sizeInMp4(bytes: Buffer): Size | undefined {
   return undefined;
 }
 
-/** The elements to look into: segment, tracks, track and video. */
+/** WebM elements that are searched for others within: segment, tracks, track and video. */
 const opened = new Set([0x18538067, 0x1654ae6b, 0xae, 0xe0]);
 const [wide, high] = [0xb0, 0xba];
 

@@ -25,7 +25,7 @@ const videos = persistentMap<number, VideoRecord>("videos");
 const review = 30_000;
 const isChecked = ({ at }: VideoRecord) => now() - at > review;
 
-/** The users in the clips of `pictures/clips`, with each clip's height. */
+/** The clips in `pictures/clips`: for each one the simulated person in it, and its height in pixels. */
 const clips: [uid: number, height: number][] = [
   [110000007, 640],
   [110015845, 560],

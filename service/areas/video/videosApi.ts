@@ -38,7 +38,7 @@ api("video/delete", ({ me, form }) => {
   removeVideo(video);
 });
 
-/** Counts a user or address only once an hour for each video. */
+/** Limits the views that count: one an hour for each video and user, or network address of a guest. */
 const seen = rateLimit(1, 3_600_000);
 
 publicApi("video/view", ({ me, address, form }) => {

@@ -86,7 +86,7 @@ export function titleOffersFor(me: Account): { first: TitleOffer[]; continue: Ti
   };
 }
 
-/** Sells a title. Of the request, only the offer's id and the thing from the bag are used. */
+/** Sells a title. The request only chooses the offer and a thing from the bag: the price comes from the offer. */
 registerSale("title", (me, { tid, cid }) => {
   const { first, continue: renewals } = titleOffersFor(me);
   const chosen = [...first, ...renewals].find(({ id }) => id === Number(tid));

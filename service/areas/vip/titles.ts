@@ -14,7 +14,7 @@ const own = persistentMap<number, number>("ownTitles");
 const lent = persistentMap<number, { before: number; until: number }>("lentTitles");
 const day = 86_400;
 
-/** Includes titles that have ended. */
+/** When each of the user's titles ends, in seconds. Includes titles that have already ended. */
 export const titleEndTimes = (uid: number): ReadonlyMap<number, number> => ends.get(uid) ?? new Map();
 
 export function grantTitle(me: Account, level: number, days: number) {
@@ -32,7 +32,7 @@ const wait = (uid: number, until: number) =>
     if (me) transaction(() => settle(me));
   });
 
-/** Sets the user's highest valid title. Shows him again where the new title does not allow hiding. */
+/** Sets the user's highest valid title, and ends hiding that this title does not allow. */
 function settle(me: Account) {
   const held = [...titleEndTimes(me.uid)].flatMap(([level, until]) => (until > unixNow() ? level : []));
   const title = Math.max(own.get(me.uid) ?? 0, ...held);

@@ -19,7 +19,7 @@ note.ariaLive = "polite";
 /** The element in which the game is drawn. */
 export const board = element("div", "board");
 
-/** For screen readers: all moves, and a warning when time runs out. */
+/** For screen readers only: the list of moves, and in `hurry` a warning when time runs out. */
 const told = element("div", "told");
 told.setAttribute("role", "log");
 const hurry = element("p", "told");
@@ -45,7 +45,7 @@ function resultFor(side: PlayerIndex, outcome: DuelOutcome | undefined): keyof t
 
 interface Game<Move> {
   rules: Rules<Move>;
-  /** Called with each change. Returns the headline while the game goes on. */
+  /** Draws the game after each change. Returns the headline to show while the game goes on. */
   draw(play: DuelPageState<Move>): string;
   inWords(move: Move): string;
 }

@@ -37,7 +37,8 @@ export class Disk {
   /** Writes everything into the database's main file, and empties the journal. */
   fold() {
     this.#move();
-    this.#db.exec("pragma user_version = 0"); // before the journal is emptied, since reading it twice does no harm
+    // marks the whole journal as unread before it is emptied, since reading it twice does no harm
+    this.#db.exec("pragma user_version = 0");
     this.#db.all("pragma wal_checkpoint(truncate)");
     ftruncateSync(this.#journal);
   }

@@ -8,7 +8,7 @@ export const diskTables = new Map<string, DiskTable<unknown>>();
  * items.
  */
 export class DiskTable<Value> {
-  /** Items, as JSON, that are not in the database yet. In tests these are all. */
+  /** Items, as JSON, that are not in the database yet. In tests, which have no database, all items. */
   readonly #fresh = new Map<StoredKey, Map<StoredKey, string | undefined>>();
   #disk: Disk | undefined;
 

@@ -84,7 +84,7 @@ export class PersistentMap<K extends StoredKey, Value> extends Map<K, Value> {
   }
 }
 
-/** The row of one record. There is one per record, so it holds only what it must. */
+/** Tells how to store one record. Each record has such an object, so it has as few fields as possible. */
 class RecordRow implements ChangedRecord {
   constructor(
     readonly records: PersistentMap<StoredKey, unknown>,

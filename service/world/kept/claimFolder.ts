@@ -16,13 +16,13 @@ const wordAt = (port: number) =>
     line.on("close", () => done(word));
   });
 
-/** The number of an owner file. Each new owner creates the next one, which only one of two simultaneous starts can do. */
+/** The number in an owner file's name. Each new owner creates the next file, which fails if another process was faster. */
 const numberOf = (name: string) => Number(/^owner-?(\d*)$/.exec(name)?.[1] ?? -1);
 const fileOf = (folder: string, number: number) => join(folder, number ? `owner-${number}` : "owner");
 
 /**
- * Claims the folder for this process, or returns false if another one has it. The owner listens at a port, because that closes
- * however it ends.
+ * Claims the folder for this process, or returns false if another one has it. The owner listens at a port, because the system
+ * closes that even after a crash.
  */
 export async function claimFolder(folder: string): Promise<boolean> {
   mkdirSync(folder, { recursive: true });

@@ -24,7 +24,7 @@ export function persistentMap<K extends StoredKey, Value>(part: string, fields?:
 }
 
 const numbers = persistentMap<string, number>("numbers");
-/** A copy in the database's other table, so that one damaged page cannot lose both and make numbers repeat. */
+/** A copy of `numbers` in the database's other table. If one of them is damaged, ids still do not repeat. */
 const copies = new DiskTable<number>("numbers");
 
 /** The next id of a sequence. An id is never given twice, even if the request fails or the service restarts. */

@@ -62,7 +62,7 @@ test.each([
     const purses = persistentMap<number | string, Purse & { since?: string }>("purses", { since: "of old" });
     const bags = persistentMap<number, Map<string, number>>("bags");
     const bills = new DiskTable<string>("bills");
-    // as the service does at each start with its simulated people
+    // default records, which the program adds again at each start
     const ann = purses.add(1, { money: 5, words: [] });
     purses.add(2, { money: 5, words: [] });
     bags.getOrCreateMap(1).set("rose", 1);

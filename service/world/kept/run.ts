@@ -21,11 +21,11 @@ export function setChangeWriter(to: typeof write) {
   write = to;
 }
 
-/** Ends a run: all that happens without an `await`. Its changes are written together, then responses and pushes are sent. */
+/** Ends a run, which is all code up to the next `await`. Writes its changes together, then sends responses and pushes. */
 function end() {
   if (changed.size) write(changed);
   changed.clear();
-  ending = false; // what is sent now need not wait for another run
+  ending = false; // lets `afterCommit` send immediately, as all changes are written
   for (const leave of leaving.splice(0)) leave();
 }
 

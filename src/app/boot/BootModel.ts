@@ -25,7 +25,7 @@ declare module "../../base/events" {
 /** The key of the tab to open after the page reloads. */
 const lastTab = "quorin.tab";
 
-/** Whether the notice about a login on another phone is open. It leads to the login, so `askLogin` does nothing. */
+/** Whether the notice about a login on another phone is open. The notice itself leads to the login. */
 export const kickedNotice = { isOpen: false };
 
 /** The first page, below all others: four tabs, and the app's reactions to a lost login. */
@@ -47,7 +47,7 @@ export class BootModel {
     this.#on("event.logout", this.forget);
   }
 
-  /** Store reviewers see no discovery tab. */
+  /** The visible tabs. Store reviewers do not see the discovery tab. */
   get names(): readonly MainTabName[] {
     return tabNames.filter((name) => name !== "discovery" || !Util.isAndroidVerify);
   }
@@ -85,7 +85,7 @@ export class BootModel {
     this.pages.set(name, new LazySection(name, this.entry.life, this));
   }
 
-  /** Leads to the login, unless one is under way: a refusal of an earlier request may arrive late. */
+  /** Opens the login, unless it is already open: the late refusal of an earlier request must not restart it. */
   askLogin() {
     const { stack } = this.entry;
     if (kickedNotice.isOpen || stack.entries.some(({ name }) => name.startsWith("/login"))) return;

@@ -33,7 +33,7 @@ export const View = observer(function BootScreen({ model }: { model: BootModel }
 });
 
 const Bar = observer(function Bar({ model: { names, at, tap, unread } }: { model: BootModel }) {
-  // at the very first start a tab that may be hidden keeps its place, or else the others would move under a finger
+  // until the service has told which tabs are hidden, all keep their place, so that none moves under a finger
   const items = (Util.isVerifyKnown ? names : tabNames).map((name) => ({
     name,
     isAwaited: !names.includes(name),

@@ -59,7 +59,7 @@ test("the home tab polls only while it is visible", async () => {
     () => (Util.appState = "paused"),
     () => look("discovery"),
     () => stack.open("/banner", {}),
-    () => stack.open("/", {}), // the service's domain has changed
+    () => stack.open("/", {}), // a second page with tabs, as after a change of the service's domain
   ];
   const back = () => stack.top?.close();
   const show = [() => (Util.appState = "resumed"), () => look("home"), back, back];
@@ -73,7 +73,7 @@ test("the home tab polls only while it is visible", async () => {
     expect(asked).toContain("5");
   }
   asked.length = 0;
-  stack.open("/loginSheet", { isBarrierDismissible: true }); // a sheet covers only a part
+  stack.open("/loginSheet", { isBarrierDismissible: true }); // a sheet leaves part of the tab visible
   await pass(6);
   expect(asked).toContain("5");
   back();
@@ -129,7 +129,7 @@ test("after a night the home tab loads the whole list instead of the changes", a
   delay = 1;
   new HomeModel(life.signal, tabs);
   await pass(6);
-  vi.setSystemTime(Date.now() + 8 * 3_600_000); // the page was frozen and got no event
+  vi.setSystemTime(Date.now() + 8 * 3_600_000); // as after a night in which the browser has frozen the page
   asked.length = 0;
   await pass(6);
   expect(asked[0]).toBe("0");

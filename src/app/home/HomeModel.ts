@@ -33,7 +33,7 @@ export class HomeModel {
   games = unknown();
   /** "awaited" keeps the banner's place until the service has responded, or else the rooms would move under a finger. */
   banner: Banner | "awaited" | undefined = "awaited";
-  /** Why no rooms are shown. */
+  /** The text shown in place of the rooms if they could not be loaded. */
   problem = "";
   refreshing = false;
   readonly match = new AsyncAction(async (category: string, isModify?: boolean) => {
@@ -53,14 +53,14 @@ export class HomeModel {
     this.#life = life;
     this.#tabs = tabs;
     makeAutoObservable(this, { rooms: false, match: false, games: observableRef, banner: observableRef }, { autoBind: true });
-    // loaded even while the login covers this page, as parts of the app stay hidden without it
+    // loads the feed even while the login covers this page, as it tells which parts of the app are visible
     if (!Util.isVerifyKnown) this.#loadFeed();
     eventCenter.addListener("event.login", this.reload, life);
     // waits a moment, so that a page opened by a link comes on top first
     reaction(() => this.isSeen, this.#show, { scheduler: (run) => setTimeout(run), fireImmediately: true, signal: life });
   }
 
-  /** Polls only while the tab is visible: covered or in the background it lets the phone sleep. */
+  /** Polls only while the tab is visible, so that the phone can sleep. */
   #show = (isSeen: boolean) => {
     this.#seen.abort();
     if (!isSeen) return;
@@ -86,7 +86,7 @@ export class HomeModel {
     loadBanner(this.#life).then(
       (banner) => runInAction(() => (this.banner = banner)),
       (error) => {
-        const isOver = isRefusal(error); // a lost response leaves the banner
+        const isOver = isRefusal(error); // without a refusal the activity may still go on, so the banner stays
         if (isOver || this.banner === "awaited") runInAction(() => (this.banner = undefined));
       },
     );
@@ -117,7 +117,7 @@ export class HomeModel {
     if (typeof this.banner === "object" && requireLogin()) BaseWebviewScreen.show({ url: this.banner.url });
   }
 
-  /** Loads what has changed, or all rooms after a failure. Lets a running request end, as the connection may be slow. */
+  /** Loads what has changed since the last snapshot, or all rooms without one. Skipped while a request is running. */
   #follow(): SafePromise;
   async #follow() {
     const hasSlept = this.#followed.atMost() > longPause;
@@ -129,7 +129,7 @@ export class HomeModel {
     await this.#loadRooms(this.rooms.shown && this.rooms.snapshot);
   }
 
-  /** Only the newest request counts: an earlier one is aborted. */
+  /** Loads the rooms. Aborts an earlier request, as only the newest one counts. */
   async #loadRooms(since?: bigint) {
     this.#request?.abort();
     const request = new AbortController();
@@ -138,7 +138,7 @@ export class HomeModel {
     const news = await loadHomeRooms(since, signal).catch(() => undefined);
     if (signal.aborted) return;
     this.#request = undefined;
-    request.abort(); // or else its listener would stay as long as the tab
+    request.abort(); // removes the signal's listener, which would otherwise stay as long as the tab
     runInAction(() => {
       if (news && since === undefined) this.rooms.begin(news);
       else if (news) this.rooms.follow(news);
@@ -154,7 +154,7 @@ export class HomeModel {
     runInAction(() => (this.games = games.length < 2 ? unknown() : games.slice(0, 2)));
   }
 
-  /** Learns whether store reviewers use this build. After a failure it is asked again with the next poll. */
+  /** Loads whether store reviewers use this build. Repeated with the next poll if it fails. */
   #loadFeed(): SafePromise;
   async #loadFeed() {
     this.#isFeedAsked = true;

@@ -68,7 +68,7 @@ const SearchButton = () => (
 const Content = observer(function Content({ model }: { model: HomeModel }) {
   const { games, banner, rooms, refreshing, refresh, match } = model;
   const top = useRef<HTMLDivElement>(null);
-  // scrolls to the top of a new list
+  // scrolls to the top when the whole list was replaced
   useLayoutEffect(() => {
     let list: HTMLElement | null = top.current;
     while (list && !list.scrollTop) list = list.parentElement;
@@ -80,7 +80,7 @@ const Content = observer(function Content({ model }: { model: HomeModel }) {
     <PullToRefresh refreshing={refreshing} onRefresh={refresh}>
       <div ref={top} className={css.content}>
         {!isReviewed && (
-          // at the very first start keeps the place of games and banner, or else the rooms would move under a finger
+          // invisible games and banner keep their place until the service has responded, so that no room moves under a finger
           <div className={`${css.top} ${isHidden ? css.awaited : ""}`} inert={isHidden}>
             <div className={css.games}>
               {games.map((game) => (

@@ -10,11 +10,11 @@ import { splitRoomName } from "./splitRoomName";
 
 export interface RoomTaps {
   onTap?: (room: TeamRoom) => void;
-  /** For a list in which only the picture can be tapped. */
+  /** Called for a tap on the picture, in lists where the rest of the card cannot be tapped. */
   onIconTap?: (room: TeamRoom) => void;
 }
 
-/** Rendered again only when its own room has changed. */
+/** A room's card. Memoized, so that changes of other rooms do not render it again. */
 export const RoomItemWidget = memo(function RoomItemWidget({ room, onTap, onIconTap }: { room: TeamRoom } & RoomTaps) {
   const { name, icon, host, game, color, girls, boys, waits } = room;
   return (

@@ -18,7 +18,7 @@ export class TeamRooms {
   /** Counts how often the list was replaced. */
   edition = 0;
   #queue: TeamRoom[] = [];
-  /** The list to show as soon as it is no longer held. */
+  /** The newest list, which is shown once the user no longer touches or scrolls. */
   #rooms: readonly TeamRoom[] = [];
   #freeAt = 0;
 
@@ -35,7 +35,7 @@ export class TeamRooms {
     this.edition++;
   }
 
-  /** Applies the changes since the last snapshot. Whole lists, as some services send them, are ignored if nothing is new. */
+  /** Applies the changes since the last snapshot. Ignores a response that is not newer. */
   follow(news: RoomChanges) {
     if (news.snapshot <= this.snapshot) return;
     if (news.isAll) return this.begin(news);
@@ -43,7 +43,10 @@ export class TeamRooms {
     this.#merge(news);
   }
 
-  /** Keeps the cards in place while the user touches or has scrolled the list. The tap that ends a touch still counts. */
+  /**
+   * Keeps the cards in place while the user touches or has scrolled the list, and half a second longer, so that his tap hits
+   * the right card.
+   */
   hold(isHeld: boolean) {
     this.#freeAt = isHeld ? Number.POSITIVE_INFINITY : performance.now() + 500;
   }

@@ -40,7 +40,7 @@ function readRoom(item: UntrustedFields<TeamRoomSent>): TeamRoom | undefined {
     icon: toText(item.room_icon),
     host: toText(item.user_name),
     game: toText(item.top_category_text).replace(/^#/, ""),
-    color: /^#[\da-f]{6}$/i.test(color) ? color : "#9956d4", // the text on it is always white
+    color: /^#[\da-f]{6}$/i.test(color) ? color : "#9956d4", // the colour is a background for white text
     girls: toInt(item.girl_num),
     boys: toInt(item.boy_num),
     waits: oneOf(teamStates, item.status) === "wait",
@@ -74,7 +74,7 @@ const names = new Map([
   ["2", "game_king"],
 ] as const);
 
-/** Reads a game. Without a name from the service it gets the app's own. */
+/** Reads a game. If the service sends no name, the app's own text is used. */
 function readGame({ top_category, top_category_name, online_num }: UntrustedFields<GameEntrySent>): GameEntry {
   const category = toText(top_category);
   const name = names.get(category as "1" | "2");

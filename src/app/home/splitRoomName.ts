@@ -1,7 +1,7 @@
 /** A word with the spaces and punctuation after it. A name may wrap only after such a part. */
 const parts = /[^\s，。、？！：；｜·…～|,?!]*[\s，。、？！：；｜·…～|,?!]*/g;
 
-/** Two Latin letters are as wide as one Chinese character. */
+/** The width of a text in Chinese characters. Two Latin letters are as wide as one of them. */
 const widthOf = (text: string) => text.trim().replace(/[ -~]{2}/g, "字").length;
 
 /** Splits a room's name into two lines of similar length, between words. `width`: of the longer one, in characters. */

@@ -13,7 +13,7 @@ import { loadIsCallValid } from "../appApi";
 
 declare module "../../base/events" {
   interface EventMap {
-    /** The open chat plays a magic emote. */
+    /** Tells the open chat to play a magic emote. */
     "UserChat.PlayEmoji": string;
   }
 }

@@ -36,18 +36,18 @@ async function note(
   const id = toInt(target);
   if (id <= 0 || !content) return;
   const extra = JSON.stringify(data);
-  // dated by the command, which may have waited for this phone to come online
+  // has the command's time, because the command may have waited until this phone was online
   const draft = new MessageContent({ type: kind, user: ownSender(), content, extra, sentStatus: "SENT", sentTime });
   const message = await Im.insertMessage(type, `${id}`, draft);
   if (message) eventCenter.emit("im.message.sent", { messageId: message.messageId, left });
 }
 
-/** Commands that any user's client may send. */
+/** Commands that other users' clients may send, so they must do no harm. */
 const notices: { [Name in CommandName]?: (given: Command) => Promise<void> } = {
   "chat.gift": (given) => note("private", given.targetId, "text", R.string("send_gift"), given),
   "chat.package": (given) => note("private", given.targetId, "text", R.string("send_package"), given),
   "group.package": (given) => note("group", given.data.groupId, "text", R.string("send_package"), given),
-  // the companion's phone sends it too; it only makes the app load the order again
+  // sent by the companion's client too, so it only makes the app reload the order
   "order.state": async () => emitOrderChange(),
   "group.package.notify": (given) => note("group", given.data.groupId, "info", toText(given.data.message), given),
 };
@@ -64,7 +64,7 @@ const orders: { [Name in CommandName]?: (data: Map) => unknown } = {
     Toast.show(R.string("login_over"));
   },
   "domain.change": changeDomain,
-  /** Sent after an adult forgot the password and proved his identity to the help desk. */
+  /** Ends youth mode. Sent if an adult forgot the password and proved his identity to the help desk. */
   async "juveniles.end"() {
     await JuvenilesMode.turn(false);
     await JuvenilesMode.setPassword("");

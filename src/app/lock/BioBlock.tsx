@@ -26,7 +26,7 @@ async function verify(life: AbortSignal, onSuccess: () => void) {
   onSuccess();
 }
 
-/** Ends the old login first, so that the person who holds the phone cannot see its pages. */
+/** Replaces the lock by the login. Logs out first, so that nobody else can see the account's pages. */
 function loginAgain() {
   Session.logout();
   getManager("login").show({ isBarrierDismissible: false });

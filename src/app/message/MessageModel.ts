@@ -39,7 +39,7 @@ export class MessageModel {
     runAfter(200, life, learn); // waits, so that the visible list loads first
   }
 
-  /** One tip at a time; new fans come first. */
+  /** The tip above the lists: new fans, or else applicants to the user's family. */
   get tip(): "fans" | "fleet" | undefined {
     if (this.follow > 0) return "fans";
     return this.fleet > 0 ? "fleet" : undefined;
@@ -61,7 +61,7 @@ export class MessageModel {
     return section;
   }
 
-  /** Reloads the visible list. The tips show what was loaded last; the new numbers are there the next time. */
+  /** Reloads the visible list. The tip shows the known numbers at once, and newer ones after the next reload. */
   reload() {
     this.#sections.get(this.at)?.reload();
     Object.assign(this, tipCounts.known);

@@ -17,7 +17,7 @@ export function open(entry: Entry<object>): Page {
   return { entry, messages };
 }
 
-/** The message tab as a page above others. */
+/** The content of the message tab as a separate page with a back button. */
 export const View = observer(function MessagePage({ model: { entry, messages } }: { model: Page }) {
   return (
     <MessageScreen

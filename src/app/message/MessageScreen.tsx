@@ -12,7 +12,7 @@ import { R } from "./R";
 
 export const open = (life: AbortSignal) => new MessageModel(life);
 
-/** `back`: the back button, where the tab is a page of its own. */
+/** The message tab. `back`: a back button, if the tab is shown as a separate page. */
 export const View = observer(function MessageScreen({ model, back }: { model: MessageModel; back?: ReactNode }) {
   const pages = useMemo(
     () => messageSections.map((name) => ({ name, draw: () => <SectionView of={model.section(name)} /> })),

@@ -9,7 +9,7 @@ export async function loadTipCounts(signal: AbortSignal) {
   return { fleet: toInt(fleet), follow: toInt(follow) };
 }
 
-/** Tells the service that the user has seen the new fans. If it fails, opening their list tells it, too. */
+/** Tells the service that the user has seen the new fans. May fail, as loading the list of fans tells it as well. */
 export const markFansSeen = (): SafePromise<unknown> => ask("friend/data", { form: { type: "fans" } }).catch(() => {});
 
 /** Asks what the user still needs to found a family. */

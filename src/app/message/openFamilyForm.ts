@@ -11,7 +11,7 @@ import { R } from "./R";
 const openFleetChat = (targetId: number) => getManager("chat").openUserChatScreen({ type: "group", targetId, title: "" });
 
 async function offerTitle() {
-  // tells both conditions before the user pays for a title
+  // mentions the identity check as well, so that nobody buys a title and only then learns of it
   const rest = Session.getInt("_idcard") < 3 ? `\n${R.string("fleet_needs_identity_too")}` : "";
   const wants = await ConfirmDialog.show({ text: R.string("fleet_needs_title") + rest, positive: R.string("fleet_get_title") });
   if (wants) getManager("vip").show({ initialTab: 2 });
@@ -25,7 +25,7 @@ async function offerIdentity() {
 /** Opens the form for a new family, or leads to what the user still needs for one. */
 export async function openFamilyForm() {
   if (!requireLogin()) return;
-  // the user may have got title and identity check since the start
+  // reloads the title, which the user may have got since the start
   if (Session.title <= 0) await abortIfLeft(DataRepository.load("idcard"));
   if (Session.title <= 0) return offerTitle();
   const { type, groupId } = await abortIfLeft(loadFamilyEligibility());

@@ -17,7 +17,7 @@ test("the first calls share one response, unless it failed", async () => {
   await tipCounts.look();
   expect(loadTipCounts).toHaveBeenCalledTimes(3);
   tipCounts.forgetFans();
-  await tipCounts.look(); // the service may not know yet that the fans were seen
+  await tipCounts.look(); // sends no request, as the service may not know yet that the user has seen the fans
   expect(loadTipCounts).toHaveBeenCalledTimes(3);
 });
 

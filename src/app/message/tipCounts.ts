@@ -8,7 +8,7 @@ type News = Awaited<ReturnType<typeof loadTipCounts>>;
 /** The number of the newest request. Responses to earlier ones are dropped. */
 let requests = 0;
 let newest: Promise<void> | undefined;
-/** How long a response counts as new, in milliseconds: three places load the numbers at a start. */
+/** How long loaded numbers are reused, in milliseconds, because three places need them at the start. */
 const fresh = 10_000;
 let freshUntil = 0;
 
@@ -38,7 +38,7 @@ async function answered() {
 export const tipCounts = {
   known: undefined as News | undefined,
 
-  /** Loads the numbers again. If a newer request starts meanwhile, waits for that one. */
+  /** Loads the numbers again, unless `isEnough` lies in the future. Waits for the newest request. */
   refresh(isEnough = 0): SafePromise {
     if (performance.now() >= isEnough) newest = ask();
     return answered();

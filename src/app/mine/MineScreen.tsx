@@ -26,7 +26,7 @@ export const View = observer(function MineScreen({ model }: { model: MineModel }
   );
 });
 
-/** Busy while its action runs, so that a double tap opens one sheet. */
+/** A button that ignores taps while its action runs, so that a double tap opens only one sheet. */
 function Item({ name, onTap }: { name: MineItem["name"]; onTap(): unknown }) {
   const { run } = useAsyncAction();
   return (

@@ -33,7 +33,7 @@ function openCertificates() {
   return getManager("certificate").openCertificateVerifyScreen();
 }
 
-/** Companions also see the orders that they took. */
+/** Opens the user's orders. Companions get a page that also shows the orders that they took. */
 function openOrders() {
   const orders = getManager("order");
   return ["GOD", "DISABLED"].includes(Session.role) ? orders.openOrderRecord() : orders.openOrderListScreen();

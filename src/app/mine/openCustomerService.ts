@@ -5,7 +5,7 @@ import { Session } from "../../base/session/Session";
 import { RadioBottomSheet } from "../../kit/dialogs/RadioBottomSheet";
 import { R } from "./R";
 
-/** The service accounts that this user may write to. */
+/** The help accounts to which this user may write. */
 function serviceAccounts() {
   if (Session.vipNew >= 10 && !Util.isVerify) return [{ label: R.string("vip_service"), uid: houseAccounts.vipService }];
   return [

@@ -29,7 +29,7 @@ board.innerHTML = `<svg viewBox="0 0 ${size} ${size}" aria-hidden="true">
 
 const stuck = board.querySelector(".darts") as SVGElement;
 const lines = [...board.querySelectorAll<SVGElement>(".line")];
-/** For keyboards and screen readers. Touches count anywhere on the page. */
+/** The button that throws a dart, for keyboards and screen readers. Touches count anywhere on the page. */
 const hand = board.querySelector("button");
 
 /** A dart as its thrower sees it: the point sticks in the target, the feathers face him. */

@@ -26,7 +26,7 @@ board.innerHTML = `<svg viewBox="0 0 ${size} ${size}" aria-hidden="true">
 
 const find = (name: string) => board.querySelector(`.${name}`) as SVGElement;
 const [aim, stones, row] = [find("aim"), find("stones"), find("row")];
-/** For keyboards and screen readers. Touches go to the board below, where the finger can still move to another point. */
+/** A button for each point, for keyboards and screen readers. Touches go to the board, where a finger can still move. */
 const points = [...board.querySelectorAll("button")];
 
 function stone(point: number, side: number) {
