@@ -1,7 +1,7 @@
 import type { Conversation } from "../../link/im/Conversation";
 import { Im } from "../../link/im/Im";
 
-/** How many are read at once: with thousands, reading all would delay a frame. */
+/** The size of one read. Reading thousands of conversations at once would delay a frame. */
 const pageSize = 400;
 
 /** Reads all conversations that are stored on the device. */

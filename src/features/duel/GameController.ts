@@ -102,7 +102,7 @@ function tellState() {
   if (isFree() === toldFree) return;
   toldFree = isFree();
   const state = `AppLifecycleState.${Util.appState}`;
-  VqWebSocket.instance.send(toldFree ? "GameResume" : "GamePause", { state }).catch(() => {}); // the next connection sends it
+  VqWebSocket.instance.send(toldFree ? "GameResume" : "GamePause", { state }).catch(() => {}); // sent again after a reconnect
 }
 
 /** Handles offers of games, and the responses to the user's own invitations. */

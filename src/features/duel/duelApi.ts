@@ -42,7 +42,7 @@ export async function joinLobby({ gid, to, token }: LobbyKey, signal: AbortSigna
     gid: toInt(sent.gid),
     token: toText(sent.token),
     timeout: toInt(sent.timeout, 5),
-    /** The partner is on the phone, and comes later. */
+    /** Whether the partner is still in a call, and will come later. */
     isCalling: toInt(sent.calling) > 0,
   };
 }

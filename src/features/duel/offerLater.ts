@@ -5,7 +5,7 @@ import { R } from "./R";
 
 let current = new AbortController();
 
-/** Asks the user to join a waiting friend once he is free. Dropped if the friend leaves or another waits. */
+/** Once the user is free, asks him to join a friend who waits in a game. Dropped if the friend leaves or another one waits. */
 export function offerLater(game: string, isFree: () => boolean, accept: () => void) {
   current.abort();
   current = new AbortController();

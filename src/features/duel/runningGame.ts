@@ -5,12 +5,12 @@ import type { LobbyInvitation } from "./GameController";
 
 const note = setting("duel.running", { of: "account", secret: true });
 
-/** In milliseconds. A game that began earlier is over, and is not opened again. */
+/** The longest duration of a game, in milliseconds. An older game is over, and is not opened again. */
 const maxDuration = 3600_000;
 
 /** The user's running game, stored on the phone: after a reload the service does not announce it again. */
 export const runningGame = {
-  /** The open page shows the game's result, so the next game may take its place. */
+  /** Whether the open page shows the result of a finished game, so that the next game may take its place. */
   isOver: false,
   get(): LobbyInvitation | undefined {
     const { at, gid, to, token, name, isActive, isInvite } = toObject(fromJson(Config.get(note, "")));
@@ -18,7 +18,7 @@ export const runningGame = {
     const sides = { isActive: isActive === true, isInvite: isInvite === true };
     return { gid: toInt(gid), to: toInt(to), token: toText(token), name: toText(name), ...sides };
   },
-  /** `life` is that of the game's page. */
+  /** Stores the game until `life`, that of its page, ends. */
   keep(game: LobbyInvitation, life: AbortSignal) {
     Config.set(note, JSON.stringify({ ...game, at: clock.now }));
     const leave = () => {

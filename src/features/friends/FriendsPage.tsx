@@ -26,7 +26,7 @@ export function createFriendsPage(type: FriendsType) {
   };
 }
 
-/** A person whom the user knows. Disappears when blocked or unfollowed, and returns if that is refused. */
+/** The row of a person. Disappears when the user blocks or unfollows him, and returns if the service refuses that. */
 const Known = observer(function Known({ friend, type }: { friend: Friend; type: FriendsType }) {
   const { uid } = friend;
   if (userRelations.hasBlocked(uid) || (type !== "fans" && userRelations.isFollowed(uid) === false)) return null;

@@ -12,7 +12,7 @@ export type FriendsType = RequestFields["friend/data"]["type"];
 export interface Friend {
   uid: number;
   name: string;
-  /** The name that the user has given him. */
+  /** The user's own name for this person. */
   mark: string;
   icon: string;
   tag: string;
@@ -75,5 +75,5 @@ async function loadPage(type: FriendsType, page: number, signal: AbortSignal): P
       : undefined,
   );
   if (type !== "group") learn(rows, type !== "fans");
-  return { rows, more: toList(sent).length > 0 }; // the last page is not marked: an empty one is the end
+  return { rows, more: toList(sent).length > 0 }; // the service does not mark the last page, so an empty one is the end
 }

@@ -48,7 +48,7 @@ export class GivingModel {
     return this.count * (this.#place.scene === "room" ? this.receivers.uids.length : 1);
   }
 
-  /** The items of the bag that pay for it, or for a part of it. */
+  /** The item of the user's bag that pays for the gifts, or for a part of their price. */
   get stock() {
     return this.gift && stockFor(this.gift, this.total);
   }

@@ -9,7 +9,7 @@ export class Receivers {
   /** In the order of the first selection. */
   readonly #chosen = observable.map<number, boolean>();
 
-  /** With a `target` there is nothing to choose. */
+  /** `target`: the only receiver. Without it the user chooses among those on the seats. */
   constructor(
     readonly seated: () => readonly Receiver[],
     readonly target = 0,

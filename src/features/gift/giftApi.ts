@@ -17,7 +17,7 @@ export interface BagStock {
   off: number;
   /** Whether the coupon is only for users who have never paid. */
   onlyNew: boolean;
-  /** Whether such a coupon can also be used with the balance. */
+  /** Whether an `onlyNew` coupon can also be used with the balance. */
   isOpen: boolean;
 }
 
@@ -40,7 +40,7 @@ export interface GiftSheetData {
   keyCoupons: ReturnType<typeof readKeyCoupons>;
   /** The gifts that are boxes, with the picture of their best prize. */
   boxes: Map<number, string>;
-  /** The data for the bar below a piece. */
+  /** The data for the bar that is shown when a piece of a prize is selected. */
   pieces: Record<string, unknown>;
 }
 

@@ -49,7 +49,7 @@ test.each([
       version: 1,
       ...source,
     },
-    about: ["gift 9 1 x3", "gift 7 1 x3", "gift 5 9,7 1 x3"], // the same names, whatever pays for it
+    about: ["gift 9 1 x3", "gift 7 1 x3", "gift 5 9,7 1 x3"], // the request names do not depend on what pays
   });
   expect([paymentMethodFor(used, 6000, balance, "android"), paymentMethodFor(used, 6000, balance, "ios")]).toEqual([
     android,

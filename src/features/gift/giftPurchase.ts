@@ -7,15 +7,15 @@ import type { GiftSheetArgs } from "./register";
 interface Choice extends Pick<GiftSheetArgs, "scene" | "target" | "order"> {
   room: { rid: number; position: { position: number } | undefined } | undefined;
   gift: Gift;
-  /** `count`: for each receiver. `total`: for all together. */
+  /** The number of gifts for each receiver. `total` is the number for all of them. */
   count: number;
   total: number;
-  /** The items of the bag that pay for it, or for a part of it. */
+  /** The item of the user's bag that pays for the gifts, or for a part of their price. */
   stock: BagStock | undefined;
   receivers: Pick<Receivers, "uids" | "positions">;
 }
 
-/** The item of the bag that pays. Unless it is a coupon, it has to cover all gifts, or else all are bought. */
+/** The item of the bag that pays: a coupon, or one that covers all gifts. Otherwise the user buys all of them. */
 export const stockFor = ({ stock }: Gift, total: number) =>
   stock && (stock.type === "coupon" || stock.count >= total) ? stock : undefined;
 
@@ -57,7 +57,7 @@ export function giftPurchase({ scene, target, order = "", room, gift, count, tot
 
 /** How to pay: from the balance at once, on the panel that explains a coupon, or as the user chooses. */
 export function paymentMethodFor(stock: BagStock | undefined, money: number, balance: number, platform: "android" | "ios") {
-  const isEnough = balance >= money || (stock?.type === "coupon" && stock.off >= money); // a sum of 0 is never paid with an app
+  const isEnough = balance >= money || (stock?.type === "coupon" && stock.off >= money); // a coupon may cover the whole price
   if (stock?.type !== "coupon") return stock || isEnough ? "balance" : "choice";
   if (isEnough && !stock.onlyNew) return "balance";
   return platform === "android" ? "coupon" : "choice";

@@ -30,7 +30,7 @@ declare module "../../base/managers" {
   interface GiftManager {
     /** Loads the code of the sheet before the first tap. */
     prepare(): Promise<unknown>;
-    /** Opens the sheet in the room that the user is in. `initialPage` 1 is his bag. */
+    /** Opens the gift sheet in the user's current room. `initialPage` 1 shows his bag. */
     showRoomGiftPanel(options: { rid: number; uid: number; initialPage?: number }): PageResult<boolean>;
     showPrivateGiftPanel(options: { uid: number }): PageResult<boolean>;
     showOrderGiftPanel(options: { oid: Serial }): PageResult;

@@ -2,7 +2,7 @@ import { toInt, toItems, toObject, toText } from "../../base/read";
 import { ask, askReply } from "../../base/requests/ask";
 import { readGuardVouchers } from "../../kit/guard/GuardVoucher";
 
-/** Loads the levels that the user has as this person's guard, and his vouchers. */
+/** Loads the user's levels as a guard of this person, and his vouchers for guards. */
 export async function loadGuardOffer(uid: number, signal: AbortSignal) {
   const { data, toName, icon, commodities } = await askReply("profile/defend/", { query: { uid }, signal });
   return {
@@ -20,9 +20,9 @@ export interface Guard {
   icon: string;
   /** 1 is a CP, 2 a sweetheart, 3 a newcomer. */
   level: number;
-  /** How long he remains a guard. */
+  /** The time until the guard's term ends, as text. */
   left: string;
-  /** Whether he was the CP before: only the first in the list still is. */
+  /** Whether the guard is a former CP: only the first CP in the list is the current one. */
   isFormer: boolean;
 }
 

@@ -4,7 +4,7 @@ import { stack } from "../../toolkit/stack";
 
 export interface ChosenInterests {
   cids: number[];
-  /** The name of the first one, with "等" if there are more. */
+  /** A short name for all: that of the first interest, with "等" if there are more. */
   name: string;
   allChoosed: boolean;
 }

@@ -35,7 +35,7 @@ const Frame = observer(function Frame({ picker }: { picker: LocationPicker }) {
     return () => removeEventListener("message", handleMessage);
   }, [picker]);
   const arrive = ({ currentTarget }: SyntheticEvent<HTMLIFrameElement>) => {
-    if (!picker.loading) guardFrameStep(); // the map has gone on to another page
+    if (!picker.loading) guardFrameStep(); // the map has opened another page, which adds a history entry
     picker.greet(currentTarget.contentWindow);
   };
   return (

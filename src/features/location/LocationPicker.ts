@@ -15,7 +15,7 @@ export class LocationPicker {
     makeAutoObservable(this, { url: false, close: false }, { autoBind: true });
   }
 
-  /** Greets the page, because it only answers a window that has greeted it. */
+  /** Sends a first message to the map's page, which only answers a window that has sent one. */
   greet(page: Window | null) {
     this.loading = false;
     if (this.#origin) page?.postMessage("hello", this.#origin);

@@ -11,7 +11,7 @@ interface Props {
   heading: string;
   /** Under the heading. */
   note?: string | undefined;
-  /** The note is an error. */
+  /** Whether the note is an error. */
   warns?: boolean;
   children: ReactNode;
   /** The button to the next step. It is in the same place on each page, whatever is above it. */

@@ -10,7 +10,7 @@ import { stack } from "../../toolkit/stack";
 import type { PhoneLoginModel } from "./phone/PhoneLoginModel";
 import type { PhoneLoginVerifyModel } from "./phone/PhoneLoginVerifyModel";
 import "./register";
-// loaded before a test's time starts
+// imported here, so that loading does not count towards a test's time limit
 import "./phone/PhoneLoginScreen";
 import "./phone/PhoneLoginVerifyScreen";
 import "./profile/NickAvatarScreen";
@@ -39,7 +39,7 @@ beforeAll(async () => {
 });
 beforeEach(() => {
   Session.logout();
-  expect(names()).toEqual(["/"]); // nothing that was open stays visible
+  expect(names()).toEqual(["/"]); // logging out closes all pages
   told = [];
 });
 

@@ -3,7 +3,7 @@ import { ask } from "../../base/requests/ask";
 import { Session } from "../../base/session/Session";
 import type { SmsCodePurpose } from "../../kit/login/smsApi";
 
-/** Returns the account, as all these logins do. */
+/** Logs in with the code from a text message. Returns the account, as all these logins do. */
 export const loginByCode = (form: { mobile: string; type: SmsCodePurpose; code: string; token: string }, signal: AbortSignal) =>
   ask("account/login", { query: { v: 1 }, form: { ...form, dtoken: Session.dtoken }, signal, optimize: true });
 

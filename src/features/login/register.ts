@@ -66,7 +66,7 @@ const outside = (app: "wechat" | "qq") => (options: OutsideLogin) =>
 
 let goOn: (() => unknown) | undefined;
 
-/** Goes on to what the user wanted to see. A new account first completes its profile. */
+/** Opens what the user wanted to see before the login. A new account first completes its profile. */
 function resume() {
   if (!Session.isLogined || Session.isNewcomer) return;
   const next = goOn;

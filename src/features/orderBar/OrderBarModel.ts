@@ -11,7 +11,7 @@ import { abortIfLeft } from "../../toolkit/abortIfLeft";
 import { sleep } from "../../toolkit/timers";
 import { type ChatOrder, loadChatOrder } from "./barApi";
 
-/** In milliseconds. Gives the user time to read the new state before a dialog covers it. */
+/** The delay of a dialog in milliseconds, so that the user can first read the order's new state. */
 const pause = 500;
 
 /** The current order between the user and another person. Loads again after each change by either side. */

@@ -15,7 +15,7 @@ import { type SuggestionKind, suggestionFor } from "./suggestionFor";
 
 /** When a suggestion about a person was closed on this phone, in milliseconds. */
 const closedAt = (offer: SuggestionKind, uid: number) => setting(`UserRelaction.${offer}.${uid}`, { of: "phone", secret: false });
-/** The older format, which also named the account. */
+/** The older key of the same setting, which also contained the user's own id. */
 const closedBefore = (offer: SuggestionKind, by: number, uid: number) =>
   setting(`UserRelaction.${offer}.${by}.${uid}`, { of: "phone", secret: false });
 

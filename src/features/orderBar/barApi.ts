@@ -22,7 +22,7 @@ function readOrder(state: Order["state"], sent: UnknownFields<SentOrder>) {
     /** Above 0: the order is paid with gifts. */
     version: toInt(sent.version),
     mayRate: toInt(sent.iscomplete) === 2 && isPaid && toInt(sent.vote) === 1,
-    /** Whether the companion may ask again to begin. */
+    /** Whether the companion may ask to begin again after the buyer has refused. */
     mayBeginAgain: toBool(sent.godsr),
     /** The start of the order, in seconds. */
     begin: toInt(sent.begin_time),
@@ -45,7 +45,7 @@ export async function loadChatOrder(targetId: number, signal: AbortSignal): Prom
 
 const icecream = 5;
 
-/** The gifts in the user's bag of the kind that the suggestion asks for. */
+/** The gifts in the user's bag that are of the suggested kind. */
 export interface AskedGiftStock {
   count: number;
   isCoupon: boolean;

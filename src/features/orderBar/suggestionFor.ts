@@ -6,7 +6,7 @@ interface Standing {
   guards: boolean;
   /** Whether the user came from the page of a skill. */
   hasSkill: boolean;
-  /** When each one was closed, in milliseconds. 0: never. */
+  /** When each kind of suggestion was closed, in milliseconds. 0: never. */
   closed: Record<SuggestionKind, number>;
   now: number;
   isReview: boolean;

@@ -5,7 +5,7 @@ import { registerScreen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
 import { openOrderDialog } from "./openOrderDialog";
 
-/** The companion, and what is selected at first. */
+/** The companion, and the initial selection in the form. */
 export interface OrderFormArgs {
   uid: number;
   /** The service to select. */

@@ -46,7 +46,7 @@ export const InitOperate = {
   },
 };
 
-/** Whether a new room needs friends. With a noble title or an existing room it does not. */
+/** Whether the user needs friends to open a new room. Not with a noble title, or if he already has a room. */
 const needsFriends = (rooms: OwnRoom[]) => rooms.some(({ display, rid }) => display === "private" && rid <= 0);
 
 async function open(room: OwnRoom) {

@@ -15,7 +15,7 @@ export async function loadOwnRooms() {
 }
 export type OwnRoom = Awaited<ReturnType<typeof loadOwnRooms>>["rooms"][number];
 
-/** Loads what the user may do by the older rules, which allow each user a single room. */
+/** Loads the user's rights by the older rules, which allow each user a single room. */
 export async function loadPurview() {
   const { data, rid } = await askReply("room/hasPurview/", { query: { version: 2 } });
   return { state: oneOf(olderPurviews, data), rid: toInt(rid) };
@@ -45,7 +45,7 @@ export async function loadRoomSettings(rid: number, signal?: AbortSignal) {
     password: toText(info.password),
     icon: toText(info.icon),
     closeBox: toBool(info.close_box),
-    /** Only the service knows what these two mean, so they are sent back unchanged. */
+    /** Sent back unchanged, like `paier`: only the service knows what they mean. */
     reception: `${info.reception ?? 0}`,
     paier: `${info.paier ?? 0}`,
     /** The mode of a werewolf game; 1 if none was chosen. In other rooms the field means something else. */

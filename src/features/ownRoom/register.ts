@@ -6,7 +6,7 @@ import { stack } from "../../toolkit/stack";
 
 declare module "../../toolkit/PageStack" {
   interface Screens {
-    /** `rid`: the room to set up again, or 0. Both steps return the id of the room that is open then. */
+    /** `rid`: the user's room to set up again, or 0 for a new one. Returns the id of the room that was opened. */
     "/CreateRoom": { args: { rid: number }; gives: number };
     "/CreateRoomStep2": { args: { type: string; rid: number }; gives: number };
     "/roomModify": { args: { rid: number } };

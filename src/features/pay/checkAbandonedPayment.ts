@@ -11,10 +11,10 @@ import { findStatementLine } from "./lost/spentApi";
 import { pendingPayments } from "./pendingPayments";
 import { R } from "./R";
 
-/** In milliseconds. Gives the user time to read why the page has closed. */
+/** The delay of the message in milliseconds, so that the user can first read why the page has closed. */
 const patience = 4000;
 
-/** Tells the user that a payment went through after its page had closed, such as that of a room that excluded him. */
+/** Tells the user that a payment succeeded after its page had closed, for example because a room excluded him. */
 export function checkAbandonedPayment(purchase: Purchase): SafePromise;
 export async function checkAbandonedPayment(purchase: Purchase) {
   const { uid } = Session;

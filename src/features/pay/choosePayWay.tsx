@@ -23,7 +23,7 @@ export async function choosePayWay(purchase: Purchase): Promise<string | undefin
       {label}
     </span>
   );
-  // no sum if a coupon should have covered all, because only the service knows what is left without it
+  // no sum if the coupon should have covered it: only the service knows what is left without the coupon
   const title = R.string("pay_choose") + (due > 0 ? ` ${priceText(due)}` : "");
   const key = (await RadioBottomSheet.show(ways, { title, render }))?.key;
   if (key !== "recharge") return key;

@@ -5,7 +5,7 @@ import { endPaymentOrder } from "./payApi";
 import { pendingPayments } from "./pendingPayments";
 import { R } from "./R";
 
-/** Closes earlier orders for the same purchase, or asks the user where that fails. True: one of them is paid. */
+/** Closes earlier orders for the same purchase, or asks the user where that fails. Returns true if one of them is paid. */
 export async function closeEarlierPayments(others: Serial[], loading: DialogLoadingController, life: AbortSignal) {
   for (const id of others) {
     const end = await endPaymentOrder(id, life);

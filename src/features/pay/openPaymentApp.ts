@@ -50,7 +50,7 @@ async function openApp(address: string) {
 
 /** Resolves when the user is back or the service reports the end. An error tells why no payment app opened. */
 export async function openPaymentApp({ token, way, payment, onOpened }: PaymentAppArgs, life: AbortSignal) {
-  const url = `${System.payDomain}web/pay/?token=${token}&way=${way}`; // not escaped, as some services have done so
+  const url = `${System.payDomain}web/pay/?token=${token}&way=${way}`; // not escaped, as some services send an escaped token
   const visit = async (own: AbortSignal) => {
     const back = waitForAppReturn(own); // listens before the launch, because a phone may hide the page before the launch responds
     back.catch(() => {});

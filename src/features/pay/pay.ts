@@ -23,13 +23,13 @@ import { pollPaymentStatus } from "./pollPaymentStatus";
 import { R } from "./R";
 import { buyInStore } from "./store/buyInStore";
 
-/** Ends the payment that is open in a payment app. Only one can be confirmed at a time, so a new one replaces it. */
+/** Stops waiting for the payment in a payment app. Only one can be confirmed at a time, so a new one replaces it. */
 let outside = new AbortController();
 eventCenter.addPermanentListener("event.logout", () => outside.abort()); // the payment does not concern the next account
 
 async function payFromBalance(purchase: Purchase, earlier: Serial[], loading: DialogLoadingController, life: AbortSignal) {
   if (await closeEarlierPayments(earlier, loading, life)) return true;
-  const { isPaid, id, isEarlier } = await payByBalance(purchase); // the service may take the money even if the page closes
+  const { isPaid, id, isEarlier } = await payByBalance(purchase); // not aborted with the page: the money may be taken anyway
   if (!isPaid && !(await pollPaymentStatus({ id }, loading, life))) throw new Error(R.string("pay_would_delay_wait"));
   return isEarlier;
 }
@@ -57,7 +57,7 @@ async function askBefore(purchase: Purchase, life: AbortSignal): Promise<RepeatC
 export async function pay(wish: Purchase, life: AbortSignal): Promise<boolean> {
   const { way, orChoose, ...purchase } = wish;
   const loading = new DialogLoadingController();
-  // read first, because what is paid while the user chooses is removed
+  // read before the user chooses, because payments that end meanwhile are removed
   const earlier = pendingPayments.all(pendingPayments.wishOf(purchase));
   try {
     const wanted = await askBefore(purchase, life);

@@ -18,7 +18,7 @@ export function formOf({ type, money, params = {} }: Purchase) {
   return { type, money, params: `{${fields}}` };
 }
 
-/** Finds a lost request that may have been paid from the balance: only the service knows. */
+/** Finds a lost payment from the balance. Only the service knows whether it has taken the money. */
 export const findUnsurePayment = ({ about }: Purchase) =>
   about === undefined ? undefined : findLostRequest("pay/create", about);
 
@@ -33,7 +33,7 @@ export const findLostPayments = (purchase: Purchase) => {
 export async function payByBalance(purchase: Purchase) {
   const isAgain = findUnsurePayment(purchase) !== undefined;
   const form = { platform: "available", ...formOf(purchase) };
-  const about = purchase.about ?? requestName`${JSON.stringify(form)}`; // named by the whole form, which contains the order's id
+  const about = purchase.about ?? requestName`${JSON.stringify(form)}`; // an order is named by its form, which contains its id
   const { data, paied, known } = await askIdempotent("pay/create", form, { about, spent: spendingOf(purchase, false) });
   return { isPaid: toBool(paied), id: toSerial(toObject(data).id), isEarlier: isAgain && toBool(known) };
 }

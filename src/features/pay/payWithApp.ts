@@ -22,7 +22,7 @@ import { R } from "./R";
 import { raceAndAbort } from "./raceAndAbort";
 import { type Payment, type StatementMatch, untilPaymentEnded, watchForPaymentId } from "./untilPaymentEnded";
 
-/** "news": the payment may have ended by now. */
+/** What to do about an unpaid order. "news": check it again, because the payment may have ended. */
 type Wish = "again" | "give up" | "news";
 
 /** Asks what to do about an unpaid order. The dialog closes by itself when the payment may have ended. */
@@ -127,7 +127,7 @@ async function visit(order: PaymentAppArgs, loading: DialogLoadingController, li
   }
 }
 
-/** Asks the user whether a sum in the statement is this payment, if it may as well be another open one. */
+/** Whether a sum in the statement is this payment. Asks the user if it may as well be another open one. */
 const isOurs = async (isPaid: StatementMatch, life: AbortSignal) =>
   isPaid === "perhaps"
     ? ConfirmDialog.show({ text: R.string("pay_whose"), negative: R.string("pay_other"), positive: R.string("pay_this"), life })
@@ -154,7 +154,7 @@ async function settle(payment: Payment, first: Wish, loading: DialogLoadingContr
     loading.close();
     if (await isOurs(isPaid, life)) return true;
     wish = await askWhatNow({ text: R.string("pay_would_delay_wait") }, payment, life);
-    // the first order may be paid already, and a new one would be paid, too
+    // another token would create a second order here, although the first one may be paid already
     if (!payment.isKept && wish === "again") wish = "news";
   }
 }

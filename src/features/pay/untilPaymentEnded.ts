@@ -5,7 +5,7 @@ import { toObject, toSerial } from "../../base/read";
 import { PayWebview } from "../../link/PayWebview";
 import { isPaymentOver } from "./payApi";
 
-/** "perhaps": the statement has such a sum, but it may belong to another open payment. Undefined: not loaded. */
+/** Whether the statement lists a payment. "perhaps": the sum may belong to another open payment. Undefined: not loaded. */
 export type StatementMatch = boolean | "perhaps" | undefined;
 
 /** A payment in a payment app. Some services tell its `id` only when it has ended: empty until then. */
@@ -30,7 +30,7 @@ export const watchForPaymentId = (payment: Payment, life: AbortSignal) =>
     if (!payment.id && !isPaymentOver(id)) payment.id = id;
   }, life);
 
-/** Waits for the message that a payment has ended, and closes its page. Whether it was paid has to be asked. */
+/** Waits for the message that a payment has ended, and closes its page. The message does not tell whether it was paid. */
 export async function untilPaymentEnded(payment: Payment, life: AbortSignal) {
   await new Promise<void>((done) => onEnd((id) => id && id === payment.id && done(), life));
   PayWebview.close().catch(reportError);

@@ -20,7 +20,7 @@ export class ConditionModel {
   readonly options: Query<GameOptions[]>;
   readonly start: AsyncAction<[]>;
   readonly #entry: ConditionsEntry;
-  /** The chosen ids. Those of another game are kept, because both may offer the same one. */
+  /** The chosen ids, also those of other games, because two games may offer the same one. */
   readonly #chosen = { areas: observable.array<string>(), preferences: observable.array<string>() };
 
   constructor(entry: ConditionsEntry) {

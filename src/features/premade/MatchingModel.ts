@@ -26,7 +26,7 @@ export class MatchingModel {
   seconds = 0;
   /** The number of players who have been found. */
   players = 0;
-  /** After so many seconds other games are offered; undefined means never. */
+  /** The number of seconds after which other games are offered. Undefined: never. */
   patience: number | undefined;
   /** Ends the search, and enters a room in which the user can play at once. */
   readonly leaveFor: AsyncAction<[what: "game" | "order"]>;
@@ -52,7 +52,7 @@ export class MatchingModel {
       (isTaken) => isTaken || this.#goOn("Open"),
       { signal: entry.life },
     );
-    if (this.patience === undefined) this.#goOn("Open"); // a reload has opened this page again
+    if (this.patience === undefined) this.#goOn("Open"); // a reload has opened this page, so the search has to be started again
     if (supportsIdempotency) runEvery(searchIntervalMs, entry.life, () => this.isTaken || this.#goOn("Open"));
     entry.life.addEventListener("abort", () => {
       if (!this.#isMatched && Session.isLogined) stopMatch(entry.args.category);

@@ -1,7 +1,7 @@
 import { Config, setting } from "../../base/phone/Config";
 import { fromJson, toList, toObject, toText } from "../../base/read";
 
-/** The ids that the user chose last, by the game and the row. */
+/** The ids that the user chose last, by the game and the row of the form. */
 const wish = setting("premade.wish", { of: "account", secret: false });
 const all = () => toObject(fromJson(Config.get(wish) ?? ""));
 

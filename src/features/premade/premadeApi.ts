@@ -25,7 +25,7 @@ type SearchAnswer =
   | { is: "matched"; rid: number }
   | { is: "game.require" | "refused" | "unanswered"; text: string };
 
-/** The last request, for which the next one waits. A stop must not overtake its start. */
+/** The last request to start or stop a search. The next one waits for it, so that they arrive in their order. */
 let last: Promise<unknown> = Promise.resolve();
 
 function inTurn<Answer>(act: () => Promise<Answer>): Promise<Answer> {
@@ -37,7 +37,7 @@ function inTurn<Answer>(act: () => Promise<Answer>): Promise<Answer> {
 /** Ends the pause before a lost request to stop is sent again. */
 let hurry = new AbortController();
 
-/** Starts a search. Sends nothing if `life` ends before its turn, because no players are needed then. */
+/** Starts a search after all earlier requests. Sends nothing if `life` has ended by then. */
 export function tryMatch(
   { category, isModify = false, areas = [], preferences = [] }: Search,
   life?: AbortSignal,
@@ -70,7 +70,7 @@ export function tryMatch(
     do {
       isNewLine = false;
       answer = await ask("match/match", { form }).then(started, refused);
-    } while (isNewLine && !told && answer.is === "started"); // a message may have got lost while the connection was down
+    } while (isNewLine && !told && answer.is === "started"); // a match may have been announced while the connection was down
     asking.abort();
     return told ?? answer;
   });
@@ -89,7 +89,7 @@ function refused(error: unknown): SearchAnswer {
   return { is: code === "Api" ? "refused" : "unanswered", text: message };
 }
 
-/** Stops a search. Repeated until it arrives, or else the next player would be alone in a room. */
+/** Stops a search. Repeats the request until it arrives, or else the next player would be matched with nobody. */
 export function stopMatch(category: string) {
   const { uid } = Session;
   const form: RequestFields["match/stop"] = { uid, rid: "", top_category: category };
@@ -103,11 +103,11 @@ export function stopMatch(category: string) {
         (error) => !isUnsupportedRequest(error),
       );
       if (!isLost || signal.aborted) return;
-      await sleep(pause, signal).catch(() => {}); // a new search waits for one more attempt, but not for others
+      await sleep(pause, signal).catch(() => {}); // a new search ends this pause, and waits for one more attempt only
     }
   };
   inTurn(stop).catch(reportError);
 }
 
-/** Reports what the user does in his room. */
+/** Reports the user's state in a room, such as that of his microphone. */
 export const reportMatch = (form: RequestFields["match/report"]) => void ask("match/report", { form }).catch(() => {});

@@ -6,7 +6,7 @@ import { ongoingSearch } from "./ongoingSearch";
 
 declare module "../../toolkit/PageStack" {
   interface Screens {
-    /** Offers other games after `wait` seconds; without it never. */
+    /** The page of a running search. Offers other games after `wait` seconds, or never without it. */
     "/matching": { args: { category: string; wait?: number | undefined } };
     /** With `rid`, searches for players for that room. */
     "/matchConditions": { args: { category: string; isModify?: boolean; rid?: number | undefined } };

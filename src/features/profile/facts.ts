@@ -7,7 +7,7 @@ import { Job } from "./Job";
 import type { Profile } from "./profileApi";
 import { R } from "./R";
 
-/** Names as the service sends them, in every language of the app. */
+/** Interests to hide during a store's review. The service sends these names in every language of the app. */
 const hiddenInReview = ["叫醒", "声控", "哄睡电台"];
 
 /** Interests, without those hidden in a store's review. Undefined without any, and for official accounts. */

@@ -81,7 +81,7 @@ export const readProfile = (sent: Partial<UntrustedFields<SentProfile>>) => ({
   guard: readGuard(sent.defendMax),
   isBusy: toInt(sent.service_busy) > 0,
   isOnline: toInt(sent.online_dateline) > 0 && toInt(sent.online_status) === 0,
-  /** A text from the service. */
+  /** When the person was last online, as a text from the service. */
   lastSeen: toInt(sent.online_dateline) > 0 ? toText(sent.online_dateline_diff) : "",
   room: readRoom(sent.room),
   family: readFamily(sent.fleet),
@@ -96,7 +96,7 @@ export const readProfile = (sent: Partial<UntrustedFields<SentProfile>>) => ({
   game: { zone: toText(toObject(sent.game).gameZone), id: toText(toObject(sent.game).gameId) },
 });
 
-/** `rid` adds the record of the game that is played in this room. */
+/** Loads a person's profile. With `rid` it contains his record in the game that is played in this room. */
 export async function loadProfile(uid: number, rid: number, signal: AbortSignal): Promise<Profile> {
   const sent = toObject(await ask("profile/home/", { query: { version: 6, uid, rid }, signal }));
   userRelations.setFollowed(uid, toInt(sent.follow) > 0);

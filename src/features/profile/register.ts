@@ -7,7 +7,7 @@ import type { JobValue } from "./Job";
 export interface ProfileCardArgs {
   uid: number;
   rid: number;
-  /** The user has left the game for which his card is shown. */
+  /** Whether the person on the card has left the game. */
   isOffline?: boolean;
 }
 
@@ -33,7 +33,7 @@ declare module "../../base/managers" {
   interface PersonalDataManager {
     openImageScreen(uid: number, options?: { rid?: number }): PageResult;
     openImageViewScreen(options: { image: string; until?: AbortSignal }): PageResult;
-    /** `isOffline`: the user has left the game for which his card is shown. */
+    /** `isOffline`: the person on the card has left the game. */
     openImageFloatScreenDisplayModalBottomSheet(
       uid: number,
       options: { rid: number; from: number; isOffline?: boolean },

@@ -17,7 +17,7 @@ export interface RankingPage<Row> {
   rows: Row[];
   /** Whether there may be a next page. */
   more: boolean;
-  /** The user is left out of this ranking. */
+  /** Whether the user is left out of this ranking. */
   hides: boolean;
 }
 

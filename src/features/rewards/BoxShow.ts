@@ -12,7 +12,7 @@ export interface ShownPrize {
 /** "won": a prize that zooms in over the page. "pieces" fly together, and the prize "made" of them shines in the dark. */
 export type PrizeScene = { is: "pieces" } | { is: "won" | "made"; prize: ShownPrize };
 
-/** In milliseconds. Fixed, so that a picture that fails to load makes no scene longer. */
+/** How long each scene lasts, in milliseconds. Fixed, so that a picture that fails to load makes no scene longer. */
 const lengths = { pieces: 1200, won: 1500, made: 2000 };
 const patience = 60_000;
 const maxTimes = 99;
@@ -85,7 +85,7 @@ export class BoxShow {
     return this.#combined[0] ?? this.#won[0];
   }
 
-  /** Adds scenes. Prizes made of pieces come first: the prize of a box that they interrupt starts again afterwards. */
+  /** Adds scenes. Prizes made of pieces come first: they interrupt a prize from a box, which then starts again. */
   #add(queue: PrizeScene[][], scenes: PrizeScene[]) {
     const before = this.#playing;
     queue.push(scenes);

@@ -46,7 +46,7 @@ const acts: { [Name in PushName]?: (data: Untrusted<Pushes[Name]> | undefined) =
   "on.piece.reward": receive,
   "on.gift.reward": receive,
   "on.reward.new": (data) => Session.getInt("pay_money") > 0 && open(readRewardItems(data)),
-  /** Not shown in a room, whose chat announces it. */
+  /** Shows the prize from a box, except in a room, whose chat announces it. */
   "on.box.open.result": (data) => isInRoom() || show.win(readPrize(toObject(toObject(data).extra).gift)),
   "on.piece.exchange.result": (data) => {
     const { gifts } = toObject(toObject(data).extra);

@@ -25,7 +25,7 @@ export class CityLocator {
   /** Returns the city's code, or "" if it is unknown. */
   async find() {
     const known = Config.get(lastCity, "");
-    this.#looking ??= look(); // also if a city is known: the user may have travelled, and the next list uses the new one
+    this.#looking ??= look(); // also updates a known city, for the next list: the user may have travelled
     return toInt(known) > 0 ? known : this.#looking;
   }
 

@@ -57,7 +57,7 @@ export class CompanionTabsModel {
   async #order() {
     if (!this.#chosen || !requireLogin()) return;
     const asked = findOrderRoom(this.#chosen.cid).catch((error: Error) => {
-      // the service explains a refusal itself
+      // a refusal comes with a text for the user, a failed connection does not
       throw isOutcomeUnknown(error) ? new Error(R.string("netword_exception_retry") + error) : error;
     });
     const rid = await abortIfLeft(asked);

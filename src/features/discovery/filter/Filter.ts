@@ -1,7 +1,7 @@
 import { compareStructural, makeAutoObservable, observable } from "mobx";
 import type { FilterGroup as SentGroup } from "../../../../wire/filters";
 
-/** One text, the two ends of a range, or a list. */
+/** The value of a group: one text, the two ends of a range, or a list. */
 type Value = readonly string[];
 
 /** A criterion by which a list can be filtered. */

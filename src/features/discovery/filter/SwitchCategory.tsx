@@ -31,7 +31,7 @@ const shownKeys = ["sex", "level", "price", "discount", "ordering"];
 /** Labels the level group plainly, because the service may send the term of a single game. */
 const named = (group: FilterGroup) => (group.key === "level" ? { ...group, name: R.string("level") } : group);
 
-/** Comes down over a list and lets the user filter it. */
+/** A sheet that slides down over a list, to filter it. */
 export const View = observer(function SwitchCategory({ model: { filter, close } }: { model: ReturnType<typeof open> }) {
   return (
     <>

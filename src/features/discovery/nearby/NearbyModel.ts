@@ -51,7 +51,7 @@ export class NearbyModel {
     this.#begin();
   }
 
-  /** Updates the location, then begins the list. A list that already uses the last known location stays. */
+  /** Updates the phone's location, then loads the list. Keeps a list that already uses the last known location. */
   locate(): SafePromise;
   async locate() {
     await Location.updateLocation().catch(() => undefined);

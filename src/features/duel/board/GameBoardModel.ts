@@ -36,7 +36,7 @@ export class GameBoardModel {
     });
     eventCenter.addListener("Websocket.Event.Message", this.hearService, life);
     eventCenter.addListener("Game.Audio.Role", this.showMicrophones, life);
-    runEvery(1500, life, this.showMicrophones); // some games start to listen late
+    runEvery(1500, life, this.showMicrophones); // repeated, because some games start to listen late
   }
 
   gift() {

@@ -63,7 +63,7 @@ export class GameFrameModel {
     if (data === "failed") this.fail(new Error(R.string("duel_cannot_start")));
     else if (data === "host" && port && !this.#isHere) {
       this.#isHere = true;
-      this.failed = false; // a slow page may come after the timeout
+      this.failed = false; // clears the timeout's error, because a slow page may still arrive
       this.open(new GameFiles(port)).catch(this.fail);
     } else if (data === "game" && port && this.#isHere) this.listen(port);
   }

@@ -30,7 +30,7 @@ export class GameAudio {
   joinedState: MicState = 0;
   /** The partner's uid. */
   peer = 0;
-  /** Muted by the user himself. Stays so after a call has used the engine for a while. */
+  /** Whether the user has muted himself. Kept while a call uses the voice engine. */
   private isMute = false;
   private air: MicrophoneGate | undefined = undefined;
   #rid = "";
@@ -67,7 +67,7 @@ export class GameAudio {
       channel: () => ({ name: this.#rid, token, profile: 1, isLoud: false, prepare }),
       wants: () => !this.isMute,
       handleEngineEvent: this.handleEngineEvent,
-      fail() {}, // the player's card shows that the voice is not connected
+      fail() {}, // no message, because the player's card shows that the voice is not connected
     });
     this.air = session.air;
     session.join();
@@ -84,7 +84,7 @@ export class GameAudio {
     );
   }
 
-  /** Sets the partner, who may have changed. He may have joined the channel first. */
+  /** Changes the partner. The new one may already be in the voice channel. */
   meet(uid: number) {
     if (uid === this.peer) return;
     this.peer = uid;
@@ -117,7 +117,7 @@ export class GameAudio {
     });
   }
 
-  /** Forgets who is in the channel. When the engine returns to it, everybody is announced again. */
+  /** Forgets who is in the channel, because the engine announces everybody again when it returns there. */
   private forget() {
     this.#others.clear();
     this.joinedState = 0;

@@ -21,7 +21,7 @@ import { R } from "../R";
 import { runningGame } from "../runningGame";
 import { GameAudio } from "./GameAudio";
 
-/** Seeking a partner; both present; the user has begun; the partner has; running. Indexed by the service's numbers. */
+/** States by the service's numbers: seeking a partner; both present; the user has begun; the partner has; running. */
 const states = ["seeking", "met", "begun", "awaited", "runs"] as const;
 export type GameState = (typeof states)[number];
 
@@ -58,9 +58,9 @@ export class GameLobby {
   readonly pay: AsyncAction<[]>;
   readonly mute: AsyncAction<[]>;
   #paidUid = 0;
-  /** Counts arrivals and departures, so that a card that was requested before is not shown. */
+  /** Counts the changes of the partner, so that a former partner's card is not shown when it loads late. */
   #changes = 0;
-  /** Counts the news of who has begun, so that a card that is loaded later does not reset `status`. */
+  /** Counts the messages about who has begun, so that a card that loads later does not reset `status`. */
   #syncs = 0;
   #timer = new AbortController();
 
@@ -92,7 +92,7 @@ export class GameLobby {
     return reply;
   }
 
-  /** Logs in to the lobby, also to wait for the next partner. */
+  /** Logs in to the lobby. Called again to wait for another partner. */
   private logIn(token?: string): SafePromise;
   private async logIn(token = this.joined.value?.token) {
     const reply = await this.ask("gameLogin", { token }, R.string("duel_login_failed"));
@@ -132,7 +132,7 @@ export class GameLobby {
     });
   }
 
-  /** Sets the partner (0: nobody). Closes a gift sheet that was meant for the one who left. */
+  /** Sets the partner (0: nobody). Closes an open gift sheet, which was meant for the former partner. */
   private face(partner: number) {
     if (partner === this.partner) return;
     if (this.partner && this.pay.busy) {
@@ -154,7 +154,7 @@ export class GameLobby {
     });
   }
 
-  /** `uids`: the players who have begun. */
+  /** Updates `status` from the players who have begun. */
   private sync(uids: number[]) {
     if (!uids.length) return;
     this.#syncs++;

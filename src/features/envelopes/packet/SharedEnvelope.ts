@@ -22,7 +22,7 @@ export class SharedEnvelope {
       this.#show(value.giver);
     } catch (error) {
       showError(error);
-      await this.envelope.reload(); // other members may have been quicker
+      await this.envelope.reload(); // other members may have taken the last share
     }
   });
 
@@ -48,7 +48,7 @@ export class SharedEnvelope {
     if (value) this.#open(value.giver);
   }
 
-  /** Opens the list of shares. The message in the conversation opens the list directly from now on. */
+  /** Opens the list of shares. Also marks the message, so that its next tap opens the list directly. */
   #show(giver: EnvelopeGiver) {
     this.#open(giver);
     saveMessageAnswer(this.entry.args.messageId, { display: "result" }).catch(reportError);

@@ -6,7 +6,7 @@ import css from "./RedHeader.module.css";
 
 interface Props {
   title: string;
-  /** The seal comes from the opened card, and the rest fades in around it. */
+  /** Whether the seal moves here from the opened card, while the rest fades in around it. */
   rises?: boolean;
   children: ReactNode;
 }

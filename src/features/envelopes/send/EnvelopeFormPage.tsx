@@ -18,7 +18,7 @@ interface Props {
   children: ReactNode;
 }
 
-/** The frame of both forms. */
+/** The page around the two forms for red envelopes: to one person, and to a family. */
 export const EnvelopeFormPage = observer(function SendPage({ icon, submit, isReady, note, children }: Props) {
   const foot = (
     <div className={css.foot}>

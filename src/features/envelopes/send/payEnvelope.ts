@@ -8,7 +8,7 @@ import { R } from "../R";
 /** Pays for an envelope and closes the form. The service then adds the envelope to the conversation. */
 export async function payEnvelope(entry: Pick<Entry, "life" | "close">, purchase: Omit<Purchase, "about">) {
   const { to, groupId } = purchase.params ?? {};
-  // without the greeting text, which the sender may change before he tries again
+  // names the payment without the greeting text, which the sender may change before he tries again
   const about = requestName`${purchase.type} ${toInt(to ?? groupId)} ${purchase.money}`;
   if (!(await getManager("pay").pay({ ...purchase, about }, entry.life))) return;
   Toast.show(R.string("chat_reward_suc"));

@@ -43,7 +43,7 @@ export class GiftBagModel {
     return Math.min(this.wanted || this.largest, this.largest);
   }
 
-  /** The highest number that can be chosen. For experience that is the current one: it can only be lowered. */
+  /** The highest number that can be chosen. For experience it is the chosen one, which can only be lowered. */
   get maxCount() {
     return this.item?.type === "exp" ? this.count : this.largest;
   }
@@ -60,7 +60,7 @@ export class GiftBagModel {
   async #do(act: GiftBagAction) {
     const { item, count, place } = this;
     if (!item) return;
-    this.choose(item.id); // keeps the selection, so that no other item takes its place under the finger when it is used up
+    this.choose(item.id); // keeps this item selected, so that no other one moves under the finger when it is used up
     this.wanted = count;
     try {
       if (act === "open" || act === "openOne") await openFromBag(item, act === "open" ? count : 1, place);

@@ -13,7 +13,7 @@ export interface GiftBagActions {
   note?: string;
   /** Whether the user can choose a number. */
   isCounted?: boolean;
-  /** From left to right. The last one is the most usual. */
+  /** The buttons from left to right. The last one is used most. */
   acts: GiftBagAction[];
 }
 

@@ -31,7 +31,7 @@ async function deviceFacts() {
 
 let current = new AbortController();
 
-/** Logs in, or binds, by another app. A new attempt ends the last one, which then shows nothing any more. */
+/** Logs in with another app, or binds the account to it. Ends an earlier attempt, which then shows nothing any more. */
 export function loginWithProvider(name: keyof typeof apps, options: OutsideLogin): SafePromise;
 export async function loginWithProvider(name: keyof typeof apps, { type = "login", onComplete, onError }: OutsideLogin) {
   current.abort();

@@ -1,7 +1,7 @@
 import { waitForAppReturn } from "../../../link/waitForAppReturn";
 import { sleep } from "../../../toolkit/timers";
 
-/** Resolves when the user is back without a response. An iPhone shows the app before it delivers one. */
+/** Resolves a second after the user has returned from the other app, because an iPhone delivers the response late. */
 export async function untilLoginAbandoned(life: AbortSignal) {
   await waitForAppReturn(life);
   await sleep(1000, life);

@@ -18,7 +18,7 @@ import { sentCode } from "./sentCode";
 
 declare module "../../../base/events" {
   interface EventMap {
-    /** The account that is logged in has a name and a picture. */
+    /** The account that is logged in now has a name and a picture. */
     "Profile.Complete": undefined;
   }
 }
@@ -48,7 +48,7 @@ export class PhoneLoginVerifyModel {
     reportStatistics("verifycode.into");
   }
 
-  /** Goes on with the code that was sent before the phone dropped the page. Returns whether there is one. */
+  /** Continues with a code that was sent before the phone dropped the page. Returns false if there is none. */
   #resume() {
     const { pending } = sentCode;
     const { mobile, type } = this.entry.args;
@@ -127,7 +127,7 @@ export class PhoneLoginVerifyModel {
       this.isWrong = true;
       this.tip = R.string("vertify_code_is_wrong");
     }
-    // the code may be used up, so another one can be requested at once
+    // a request without a response may have used up the code, so another one can be requested at once
     if (isOutcomeUnknown(error)) this.sms.countdown.start(0);
     showError(error);
   }

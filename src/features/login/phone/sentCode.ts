@@ -8,7 +8,7 @@ import { runAfter } from "../../../toolkit/timers";
 export interface SentCode {
   mobile: string;
   type: SmsCodePurpose;
-  /** Sent back with the code. */
+  /** Sent to the service together with the code. */
   token: string;
   /** When it was sent, in milliseconds by the service's clock. */
   at: number;
@@ -16,7 +16,7 @@ export interface SentCode {
 
 const kept = setting("login.code", { of: "account", secret: true });
 const uses: readonly SmsCodePurpose[] = ["login", "bind", "safe_bind"];
-/** The code was sent or restored since the app started, so `pending` no longer offers it. */
+/** Whether the code was sent or restored since the app started. `pending` then no longer offers it. */
 let isKnown = false;
 let waiting = new AbortController();
 

@@ -10,7 +10,7 @@ import css from "./profile.module.css";
 
 export const open = (entry: Entry<SignUpProfile>) => new BirthModel(entry);
 
-/** The cells of each part of a date, with its unit. */
+/** The cells for the digits of year, month and day, each group with its unit. */
 const parts = [
   { cells: [0, 1, 2, 3], unit: "unit_year" },
   { cells: [4, 5], unit: "unit_month" },

@@ -18,7 +18,7 @@ export interface LoginWays {
   oneKey: boolean;
 }
 
-/** Counts an error as no. */
+/** Whether a way to log in is available. An error counts as no. */
 const has = (answer: Promise<boolean>) => answer.catch(() => false);
 
 function findWays(): SafePromise<LoginWays>;
@@ -38,7 +38,7 @@ const steps = ["/login", "/loginVerify", "/loginProfile", "/loginProfile/gender"
 let hasChosen = false;
 
 export class LoginSheetModel {
-  /** Undefined until it is known which ones are possible. */
+  /** The possible ways to log in. Undefined until they are known. */
   ways: LoginWays | undefined = undefined;
 
   constructor(readonly entry: Entry<{ isBarrierDismissible: boolean }>) {
@@ -76,11 +76,11 @@ export class LoginSheetModel {
   }
 
   help() {
-    hasChosen = true; // the help page leads to a login
+    hasChosen = true; // counts as a choice, because the help page leads to a login
     stack.push("/loginHelp", {}, this.entry.dismissible ? [this.entry as Entry] : []);
   }
 
-  /** After a failed login, closes the sheet if it can be dismissed. */
+  /** Options for a login with another app. If it fails, the sheet closes, unless it must stay open. */
   private get outside(): OutsideLogin {
     return { onError: () => this.entry.dismissible && this.entry.close() };
   }

@@ -3,7 +3,7 @@ import { R } from "../R";
 import css from "./LoginSheet.module.css";
 
 const pictures = ["login_wechat.svg", "login_qq.svg", "login_phone.svg"] as const;
-// loaded with this script, so that they do not appear one by one
+// preloads the pictures, so that they do not appear one by one
 if (globalThis.Image) for (const picture of pictures) new Image().src = R.imagePath(picture);
 
 interface Props {

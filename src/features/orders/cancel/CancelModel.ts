@@ -13,7 +13,7 @@ export interface OrderCancelArgs {
 }
 
 export class CancelModel {
-  /** The selected reason of the list. Undefined: the typed one counts. */
+  /** The reason selected from the list. Undefined: the reason is the typed text. */
   chosen: string | undefined = undefined;
   text = "";
   readonly reasons: readonly string[];

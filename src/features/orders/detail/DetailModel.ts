@@ -18,7 +18,7 @@ import { sleep } from "../../../toolkit/timers";
 import { openOrderDialog } from "../openOrderDialog";
 import { R } from "../R";
 
-/** In milliseconds. Gives the user time to read the new state before a dialog covers it. */
+/** The delay of a dialog in milliseconds, so that the user can first read the order's new state. */
 const pause = 200;
 
 /** An order, as its buyer or its companion sees it. */

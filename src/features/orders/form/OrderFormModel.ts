@@ -47,7 +47,7 @@ export class OrderFormModel {
   #unpaid: Serial;
   /** The last form that was sent. Its response may have been lost. */
   #sent: RequestFields["order/create"] | undefined;
-  /** Whether the unpaid order comes from an earlier form, perhaps on a page that is gone. */
+  /** Whether the unpaid order was sent by an earlier form, perhaps before a reload. */
   #isLeft: boolean;
 
   constructor(entry: Entry<OrderFormArgs>) {
@@ -109,7 +109,7 @@ export class OrderFormModel {
     return price * this.num - free;
   }
 
-  /** Chooses a skill. Another skill makes it a new order instead of the unpaid one. */
+  /** Chooses a skill. With another skill the form creates a new order, and no longer replaces the unpaid one. */
   choose(choice: SkillChoice) {
     if (choice.skill.cid !== this.choice?.skill.cid) this.#unpaid = "";
     this.choice = choice;

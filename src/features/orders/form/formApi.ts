@@ -105,13 +105,13 @@ export interface NewOrder {
   isPaid: boolean;
 }
 
-/** Name of the request in the journal. A changed form is a new request: an extra unpaid order costs nothing. */
+/** Names the request in the journal. A changed form counts as a new request: an extra unpaid order costs nothing. */
 export const orderRequestName = (form: RequestFields["order/create"]) => requestName`order ${JSON.stringify(form)}`;
 
 /** Sends an order. `isGiven`: as a present. */
 export async function sendOrder(isGiven: boolean, version: number, form: RequestFields["order/create"]): Promise<NewOrder> {
   const path = isGiven ? "order/send" : "order/create";
-  // the name of the request is still made from the form without this id
+  // "0": replaces no earlier order. The name of the request is made from `form`, without this default.
   const sent = { ...form, orderId: form.orderId || "0" } as const;
   const { data } = await announceOrderStep(askIdempotent(path, sent, { about: orderRequestName(form), query: { version } }));
   const { id, money, ispay } = toObject(data) as UntrustedFields<CreatedOrder>;

@@ -11,7 +11,7 @@ import { R } from "../R";
 import type { ListedOrder, OrderDirection } from "./listsApi";
 import css from "./OrderItem.module.css";
 
-// the list has only the service's texts to tell the states of its orders
+// the service describes the state of a listed order only by these texts
 const waits = "待评价";
 const isOver = "已完成";
 const isRefunded = "已退款";

@@ -34,7 +34,7 @@ export class OrderPaymentModel {
       }
       const purchase = orderPurchase({ id: args.id, money: order.money }, args.isGiven);
       const isPaid = await getManager("pay").pay({ ...purchase, way: this.way }, life);
-      // a user who has left the page would not hear of it otherwise
+      // a user who has left the page would not learn that the order is paid
       if (isPaid && life.aborted) Toast.show(R.string("order_paid"));
       close(isPaid);
     });

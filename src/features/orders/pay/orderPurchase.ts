@@ -1,7 +1,7 @@
 import type { Serial } from "../../../../wire/requestSchema";
 import type { Purchase } from "../../../base/managers";
 
-/** The payment of an order. May also use the money that can only be spent on orders. */
+/** The payment of an order. `accountType` 1 also uses the money that can only be spent on orders. */
 export const orderPurchase = ({ id, money }: { id: Serial; money: number }, isGiven: boolean): Purchase => ({
   type: isGiven ? "order-send" : "order",
   money,

@@ -25,7 +25,7 @@ export function open(entry: Entry<{ oid: Serial }>) {
   eventCenter.addListener("Order.Change", order.reload, life);
   const answer = new AsyncAction(async (state: "refund_accept" | "refund_reject") => {
     await updateOrderState(args.oid, state).catch((error) => {
-      if (isRefusal(error)) close(); // decided on another device
+      if (isRefusal(error)) close(); // already decided on another device
       throwRefundError(error);
     });
     close();

@@ -6,7 +6,7 @@ import { createOwnRoom, loadHotTitles, reopenRoomAs } from "../ownRoomApi";
 import { R } from "../R";
 import { recentTitles } from "./recentTitles";
 
-/** A hot title with the typed text in its middle. */
+/** A popular title that contains the typed text, split before and after it. */
 interface RecommendWord {
   word: string;
   left: string;
@@ -27,9 +27,9 @@ interface Options {
 /** The second step to a new room: its title. Offers popular titles, and the user's earlier ones. */
 export class TitleModel {
   title = "";
-  /** Read once when the page opens, so that submitting a title does not move what is below. */
+  /** The user's earlier titles. Read only once, so that submitting a title does not move what is below them. */
   readonly recent = recentTitles.get();
-  /** "normal": nothing is typed yet, and the field looks like a button. */
+  /** The state of the title's field. "normal": nothing is typed yet, and it looks like a button. */
   display: "normal" | "input" | "recommend" = "normal";
   hotTitles: string[] = [];
   /** The index of the first hot title that is shown. */

@@ -83,7 +83,7 @@ export class RoomModifyModel {
     if (chosen && !this.#life.aborted) runInAction(() => (draft.mode = chosen.mode));
   }
 
-  /** Locks or unlocks the room. Each time the password starts empty. */
+  /** Locks or unlocks the room in the form, and clears the password. */
   lock(draft: Draft, on: boolean) {
     const { people, online = 0 } = this.#room ?? {};
     if (on && (people ?? online) > 10) return Toast.show(R.string("room_cant_lock_much_people"));

@@ -11,7 +11,7 @@ import type { SafePromise } from "../../../toolkit/SafePromise";
 import { startWithdrawal } from "../withdraw/startWithdrawal";
 import { loadAccountSums, type WithdrawalTargets } from "./balanceApi";
 
-/** The user's money, in hundredths. The sums belong to the account, which the service updates after each change. */
+/** The user's money, in hundredths. The sums are read from `Session`, which follows each change of the account. */
 export class BalanceModel {
   readonly recharge = new AsyncAction(async () => {
     if (await getManager("settings").openRechargeScreen()) await this.refresh();
@@ -38,7 +38,7 @@ export class BalanceModel {
     await Session.setValues({ _money: known.sums }, asked);
   }
 
-  /** The balance for all uses, or the debts as a negative sum. Undefined, like each sum, until it is known. */
+  /** The balance for all uses. Debts are a negative sum, and a sum that is not known yet is undefined. */
   get general() {
     const debts = Math.abs(this.#sum("money_debts") ?? 0);
     return debts ? -debts : this.#sum("money");

@@ -6,10 +6,10 @@ import { DialogLoadingController } from "../../../kit/dialogs/DialogLoadingContr
 import { R } from "../R";
 import { findStatementLine } from "./spentApi";
 
-/** "yes": the user wants another one. "done": the earlier request has gone through, and is enough. */
+/** The answer to a repeated purchase. "yes": buys another one. "done": the earlier one has succeeded, and is enough. */
 export type RepeatChoice = "yes" | "done" | "no";
 
-/** Looks for a lost request in the statement. Undefined if that cannot tell, as for one that cost nothing. */
+/** Looks for a lost request in the statement. Undefined if the statement cannot tell, as for a free purchase. */
 async function lookUp(last: JournalEntry, life: AbortSignal) {
   if (!last.spent?.cents) return undefined;
   const look = () => findStatementLine(last, life);

@@ -10,7 +10,7 @@ vi.mock("../../../base/requests/ask", () => ({ ask: vi.fn(), askReply: vi.fn() }
 await Config.init();
 const phoneTime = 1_800_000_000_500; // not at the boundary of a second
 vi.useFakeTimers({ toFake: ["Date", "performance"], now: phoneTime });
-let seconds = 300; // by which this phone's clock is behind the service's
+let seconds = 300; // how far the phone's clock is behind the service's
 const tick = () => clock.tell(phoneTime + ++seconds * 1000);
 beforeEach(() => {
   for (const key of Config.keys) Config.delete(key);

@@ -15,7 +15,7 @@ interface Props {
   onFolded(): void;
 }
 
-/** One change of the user's money. */
+/** A row of the statement: one change of the user's money. */
 export const LineRow = ({ line, onTap, remove, onFolded }: Props) => (
   <SwipeRow
     onTap={onTap}

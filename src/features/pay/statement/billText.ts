@@ -52,7 +52,10 @@ export function statementLabelOf({ op, reason }: Kind): { label: string; sign: S
   return { label: R.string(`bill_${op}`), sign: signs[op] };
 }
 
-/** The suffixes of the sums that a change can touch: for orders, for all uses, and income. */
+/**
+ * Suffixes of the fields in `reason` that tell the changed sums: `_o…` for orders, `_a` and `_b` for all uses, `_c…` for
+ * income.
+ */
 const sums = ["_o", "_o_b", "_a", "_b", "_c", "_c_b"] as const;
 
 /** One sum, or several if the change touched several sums of the account. */

@@ -6,7 +6,9 @@ import { appStorePaidAtKey } from "./appStorePaidAtKey";
 
 const productsOf = (uid: number | "") => setting(`pay.iap.product:${uid}`, { of: "phone", secret: false });
 const isAny = () => Config.keys.some((key) => key.startsWith(productsOf("")));
-/** The account and the product of a receipt. Empty once it is finished, as some stores offer a receipt for ever. */
+/**
+ * The account and the product of a receipt. Emptied when the purchase is finished, as some stores keep its receipt for ever.
+ */
 const buyer = (receipt: string) => setting(`pay.iap.buyer:${md5(receipt)}`, { of: "phone", secret: false });
 const readBuyer = (receipt: string) => Config.get(buyer(receipt))?.split(" ") ?? [];
 
@@ -17,7 +19,7 @@ const readBuyer = (receipt: string) => Config.get(buyer(receipt))?.split(" ") ??
 export class PendingStorePurchases {
   readonly #uid = Session.uid;
   readonly #key = productsOf(this.#uid);
-  /** The products that may have been waiting before, oldest first. */
+  /** The products that already waited when this object was created, oldest first. */
   readonly before = this.#products;
 
   get #products() {
@@ -28,7 +30,7 @@ export class PendingStorePurchases {
     return products.length ? Config.set(this.#key, products.join(" ")) : Config.delete(this.#key);
   }
 
-  /** Whether this account is still logged in. The next one on this phone has no part in its purchases. */
+  /** Whether this account is still logged in. Its purchases do not concern the next account on this phone. */
   get isHere() {
     return Session.uid === this.#uid;
   }

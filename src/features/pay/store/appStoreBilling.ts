@@ -11,7 +11,7 @@ const products = [
   "com.qo.vrk.vip.1",
 ];
 
-/** The phone's app store. What was bought there waits until it is finished. */
+/** The phone's app store. Keeps a purchase until the app has finished it. */
 export const appStoreBilling = {
   isOpen: async () => toList(await channel.invokeMethod("getProducts", products)).length > 0,
   /** Whether an unfinished purchase waits, which has to be credited before another one. */

@@ -45,7 +45,7 @@ test("a store that returns no receipt has sold nothing yet, and may do so later"
 
 test.each([
   ["E_NETWORK_ERROR", undefined],
-  ["E_RECEIPT_FAILED", "coins"], // the store has sold it
+  ["E_RECEIPT_FAILED", "coins"], // sold, although the receipt is missing
 ])("after the store's error %s the account still waits for %s", async (code, left) => {
   store.buyProductWithoutFinish.mockRejectedValueOnce(new PlatformException(code));
   await expect(buy()).rejects.toThrow();

@@ -19,7 +19,7 @@ export const View = observer(function CashBankScreen({ model }: { model: CashBan
   const { terms, submit, isEnough } = model;
   const openCard = async () => {
     await stack.push("/cashBankCardSet", {});
-    await terms.refresh(); // the rows below show where the money goes
+    await terms.refresh(); // the rows below show the chosen bank account
   };
   const bar = (
     <BaseAppBar title={R.string("setting_withdraw_to_band_or_alipay")} actionTitle={R.string("setting")} onPressed={openCard} />

@@ -53,7 +53,7 @@ const findMissing = () => needs.find(({ has }) => !has());
 async function toBank(from: IncomeKind, url: string) {
   const isCharm = from === "cash_b";
   const isEnough = () => toInt(Session.getMap("_money")[isCharm ? "money_cash_b" : "money_cash"]) >= minPayoutCents;
-  // a browser opens the page below only directly from this tap, so nothing is requested that the phone already knows
+  // requests nothing that the phone already knows, because a browser opens the page below only directly from a tap
   if (findMissing() || !isEnough())
     await abortIfLeft(keepUserActivation(DataRepository.load("idcard", "mobile", "bankcard", "alipay", "money")));
   const missing = findMissing();

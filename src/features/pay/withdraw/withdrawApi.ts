@@ -22,7 +22,7 @@ export async function loadBankCard(signal: AbortSignal) {
 export const saveBankCard = ({ bankprov, bankcity, ...card }: Payee) =>
   ask("account/bankcardset", { query: { v: 4 }, form: { ...card, bankcity: `${bankprov},${bankcity}` } });
 
-/** Loads the conditions. In whole cents; `rate` is in ten-millionths of the sum. */
+/** Loads the conditions for a withdrawal. Sums are in whole cents, `rate` is in ten-millionths of the sum. */
 export async function loadWithdrawalTerms(from: IncomeKind, signal: AbortSignal) {
   const sent = toObject(await ask("account/bankcash", { signal }));
   return {

@@ -16,9 +16,9 @@ import { R } from "../R";
 import type { ProfileCardArgs } from "../register";
 
 interface Action extends MenuItem {
-  /** Looks disabled: already done, or not possible now. */
+  /** Makes the button look disabled, because its action is already done or not possible now. */
   isFaint?: boolean;
-  /** Keeps its place empty until its state is known. */
+  /** Reserves the button's place until its state is known. */
   isOpen?: boolean;
 }
 
@@ -58,7 +58,7 @@ export class ProfileCardModel {
     return seat && readProfile({ name: seat.name, icon: seat.icon } as never);
   }
 
-  /** Undefined after the user has left it. */
+  /** The room below the card. Undefined after the user has left it. */
   get room() {
     const room = ChatRoomData.instance;
     return room?.rid === this.rid ? room : undefined;

@@ -3,13 +3,13 @@ import { R } from "../R";
 
 export interface GameStat {
   value: number;
-  /** The role in the game. */
+  /** The picture of a role in the game. */
   picture?: string;
   label?: string;
   unit?: string;
 }
 
-/** The figures of a game's record. Other games have none. */
+/** The figures of a person's record in a game. Empty for games that keep no record. */
 export function gameStatsOf(game: string, record: Record<string, unknown>): GameStat[] {
   const of = (key: string) => toInt(record[key]);
   if (game === "under")

@@ -6,7 +6,7 @@ import { Session } from "../../../base/session/Session";
 
 export type OwnProfile = Awaited<ReturnType<typeof loadOwnProfile>>;
 
-/** Puts what is shown everywhere into the session, and returns what only the form needs. */
+/** Loads the user's own profile. Stores the fields that all pages show in `Session`, and returns the others. */
 export async function loadOwnProfile(signal: AbortSignal) {
   const asked = Session.moment;
   const sent = toObject(await ask("account/info", { signal }));

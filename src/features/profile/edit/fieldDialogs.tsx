@@ -8,7 +8,7 @@ import { R } from "../R";
 import { BirthdayPicker } from "./BirthdayPicker";
 import { type CalendarDate, dateOf } from "./dateOf";
 
-/** Opens the dialog for each field. It keeps what was entered until that is saved. */
+/** Opens the dialog for each field, which keeps the input until it is saved. */
 export const fieldDialogs: Record<OwnField, (save: (value: string) => Promise<unknown>) => PromiseLike<unknown>> = {
   name: (save) =>
     openFormScreen({ title: R.string("please_input_your_nickname"), value: Session.name ?? "", allowEmpty: false, save }),

@@ -16,7 +16,7 @@ const photos = new MethodChannel("image_picker");
 export class PictureModel {
   /** The loaded fraction, from 0 to 1; undefined if it is unknown. */
   progress: number | undefined = 0;
-  /** Without `blob` if the storage only allows the picture to be shown. */
+  /** The loaded picture. Without `blob` if the storage allows it to be shown, but not downloaded. */
   readonly file: Query<{ blob?: Blob; address: string }>;
   readonly offer = new AsyncAction(() => this.#offer());
 

@@ -10,7 +10,7 @@ import type { PictureModel } from "./PictureModel";
 import type { ViewerModel } from "./ViewerModel";
 import css from "./ViewerScreen.module.css";
 
-/** Grows out of the tapped picture. The full one replaces it as soon as it is loaded. */
+/** Enlarges the small picture that was tapped, and replaces it by the full one as soon as that is loaded. */
 export const PictureView = observer(function PictureView({ model, picture }: { model: ViewerModel; picture: PictureModel }) {
   const { url, file, progress, offer } = picture;
   const { ended } = model.entry;

@@ -22,7 +22,7 @@ export const RankingRow = ({ label, onTap, children }: Props) => (
 
 interface NamedProps {
   of: { name: string; title: number; vip: number };
-  /** Only for rows that open nothing themselves. */
+  /** Called for a tap on the name. Only for rows that open nothing themselves. */
   onTap?: (() => unknown) | undefined;
 }
 

@@ -2,7 +2,7 @@ import { makeAutoObservable } from "mobx";
 import { Query } from "../../../kit/loading/Query";
 import { loadStars, type StarSide, type WeekStars } from "./starApi";
 
-/** One side of the week's stars, with the chosen gift. */
+/** The week's stars who received most, or who gave most (`side`), for the chosen one of two gifts. */
 export class StarBoard {
   readonly side: StarSide;
   readonly stars: Query<WeekStars>;

@@ -47,7 +47,7 @@ export async function loadStars(side: StarSide, signal: AbortSignal) {
   const { hasData, icon, name } = toObject(star.currWeekUser);
   return {
     gifts: [readGift(star, "g1"), readGift(star, "g2")] as const,
-    /** Undefined if the user is in neither of the lists. */
+    /** The user's picture and name. Undefined if he is in neither of the two lists. */
     user: toBool(hasData) ? { icon: toText(icon), name: toText(name) } : undefined,
   };
 }

@@ -61,7 +61,7 @@ export class RoomAdminModel {
     reaction(() => this.tabs.join(), this.#follow, { signal: life, fireImmediately: true });
   }
 
-  /** Depends on the user's rights. */
+  /** The tabs that the user's rights allow. */
   get tabs() {
     return tabsFor(this.room?.purview ?? "normal", this.room?.config);
   }
@@ -69,7 +69,10 @@ export class RoomAdminModel {
     return this.tabs.find((tab) => tab === this.chosen) ?? this.tabs[0] ?? "week";
   }
 
-  /** Called when a tab comes to rest. Refreshes its list from the second visit on, not counting a first visit by a jump. */
+  /**
+   * Called when a tab has stopped moving. Refreshes its list on later visits; a first visit by a jump over other tabs does not
+   * count.
+   */
   selectPage(tab: AdminTabName) {
     const jumped = Math.abs(this.tabs.indexOf(tab) - this.tabs.indexOf(this.at)) > 1;
     const isNew = !this.lists.has(tab);

@@ -17,7 +17,7 @@ export const RoomBar = observer(function RoomBar({ room }: { room: ChatRoomData 
   );
 });
 
-/** Keys a button by its label, so that a new one does not wait for the request of the one before. */
+/** Draws a button. The label is in its key, so that a new button does not show the running request of the old one. */
 const draw = (control: RoomBarButton, index: number) => (
   <ControllerIconButton key={`${index} ${control.isSwitch ? "switch" : control.label}`} control={control} />
 );

@@ -18,7 +18,7 @@ interface Facts extends Partial<Pick<ChatRoomData, "wait" | "waitForBoss">> {
   speaks?: boolean;
   muted?: boolean;
   forbidden?: boolean;
-  /** The user on the first seat. */
+  /** The id of the user on the first seat. */
   host?: number;
   game?: Partial<RoomGame>;
 }

@@ -82,7 +82,7 @@ function orders(room: ChatRoomData): RoomBarButton[] {
 function gift(room: ChatRoomData): RoomBarButton {
   const { rid, config, isEightPosition, positions } = room;
   const hosts = isEightPosition && config ? [config] : [];
-  // computed, so that another person who sits down does not redraw the bar
+  // computed, so that the bar is not drawn again for each person who sits down
   const hasReceiver = computed(() => [...hosts, ...positions].some(({ uid }) => uid > 0 && uid !== Session.uid)).get();
   return {
     label: R.string("room_gift"),

@@ -25,7 +25,7 @@ beforeEach(() => {
   vi.stubGlobal("requestAnimationFrame", (draw: () => void) => setTimeout(draw, 16));
 });
 afterEach(async () => {
-  await vi.advanceTimersByTimeAsync(20_000); // until all is announced
+  await vi.advanceTimersByTimeAsync(20_000); // until the screen reader's announcements are over
   vi.useRealTimers();
 });
 const nextFrame = () => vi.advanceTimersByTimeAsync(200);

@@ -23,7 +23,7 @@ export class PublicChatModel {
   readonly welcomes: WelcomesModel;
   readonly #life: AbortSignal;
   #knowsHistory = false;
-  /** New messages wait until the history is loaded, which would push them down. */
+  /** Whether new messages wait for the history, which would push them down. */
   #waits = false;
   /** The last message before the connection was lost, until those missed since then are loaded. */
   #missedAfter: bigint | undefined;
@@ -65,7 +65,7 @@ export class PublicChatModel {
     for (const notice of await loadEntryNotices(this.room, this.#life)) this.add(notice);
   }
 
-  /** Notes the last message when the connection is lost, because newer ones may precede the missed ones. */
+  /** Stores the id of the last message when the connection is lost. Newer messages may arrive before the missed ones. */
   #noteLast() {
     this.#missedAfter ??= this.#lines.reduce((last, { messageId = 0n }) => (messageId > last ? messageId : last), 0n);
     return this.#missedAfter;

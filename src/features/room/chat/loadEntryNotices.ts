@@ -21,7 +21,7 @@ export async function loadEntryNotices(room: ChatRoomData, life: AbortSignal): P
   ];
 }
 
-/** In rooms for outside games: which seats have a game id, and a link to edit the user's own. */
+/** The notice for rooms that play games of other apps: which seats have a game id, and a link to edit the user's own. */
 function gameIds(room: ChatRoomData): RoomMessage[] {
   const { config, positions } = room;
   if (!outsideGames.has(config?.type)) return [];

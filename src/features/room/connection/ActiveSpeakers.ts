@@ -8,14 +8,14 @@ import type { ChatRoomData } from "../session/ChatRoomData";
 const audible = 20;
 /** How long a visitor still counts as speaking after the last sound, in milliseconds. */
 const speechHold = 1500;
-/** How often a person is heard without a seat before he is reported, as he may have just left one. */
+/** The number of checks after which a speaker without a seat is reported. He may have just left one. */
 const maxRounds = 10;
 
 /** The users who speak now. Each seat observes only its own user. */
 export class ActiveSpeakers {
   readonly #speaking = observable.map<number, true>();
   readonly #heardAt = new Map<number, number>();
-  /** In how many rounds each person without a seat was heard. */
+  /** The number of checks in which each speaker without a seat was heard. */
   readonly #offSeat = new Map<number, number>();
   readonly #room: ChatRoomData;
   #isWatching = false;
@@ -26,7 +26,7 @@ export class ActiveSpeakers {
 
   has = (uid: number) => this.#speaking.has(uid);
 
-  /** Takes the engine's volumes. The user's own has no id. */
+  /** Handles the volumes from the voice engine, in which the user's own has no id. */
   handleVolumes(volumes: unknown) {
     const now = performance.now();
     const loud = toItems(volumes, ({ uid, volume }) =>

@@ -26,7 +26,7 @@ export const ChatInput = observer(function LineField({ room, close }: Props) {
       ),
     [model, close],
   );
-  useEffect(() => when(() => chatBlockReason(room) !== undefined, close), [room, close]); // a user who has to draw may not write
+  useEffect(() => when(() => chatBlockReason(room) !== undefined, close), [room, close]); // closes for a player who has to draw
   return (
     <form className={css.bar} action={() => void send()}>
       {canPaste && (
@@ -44,7 +44,7 @@ export const ChatInput = observer(function LineField({ room, close }: Props) {
         value={text}
         onChange={({ target }) => write(target.value)}
         placeholder={R.string("room_say")}
-        aria-label={R.string("room_say")} // names the sheet too
+        aria-label={R.string("room_say")} // screen readers also use it as the sheet's name
         enterKeyHint="send"
         autoComplete="off"
         // biome-ignore lint/a11y/noAutofocus: the sheet is there for nothing else

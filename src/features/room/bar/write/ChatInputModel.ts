@@ -8,12 +8,12 @@ import type { SafePromise } from "../../../../toolkit/SafePromise";
 import type { ChatRoomData } from "../../session/ChatRoomData";
 import { ownBadgesIn } from "../ownBadgesIn";
 
-/** Unsent text by account and room. The next field shows it, as it outlives the field and the visit. */
+/** Unsent text by account and room. Kept after the visit, for the next time that the field opens. */
 const unsent = observable.map<string, string>();
 
 /** Sends chat messages. Text that was not sent returns to the field. */
 export class ChatInputModel {
-  /** Only for managers, who often send the same text. */
+  /** Whether the field has a button to paste text: only for managers, who often send the same text. */
   canPaste = false;
   readonly #place: string;
 
@@ -39,7 +39,7 @@ export class ChatInputModel {
   async send() {
     const { text, room } = this;
     if (!text) return;
-    noteBack(); // counts as going back: the field closes, and the next tap is meant for the bar below
+    noteBack(); // counts as going back, so that a quick tap on the bar below the closed field is not ignored
     this.write("");
     const place = { is_guess: 0, position: room.position?.position ?? -1 };
     try {

@@ -9,7 +9,7 @@ import { R } from "../R";
 type Extra = Record<string, unknown>;
 export type MessageBadge = "position" | "guard" | "mount" | "title" | "vip";
 
-/** A part of a message's text. Without a colour it is as pale as names are. */
+/** A piece of a message's text. Without `color` it is as pale as the names. */
 export interface Words {
   text: string;
   color?: string;
@@ -22,7 +22,7 @@ export interface MessageParts {
   words: Words[];
   /** The picture of an emote whose sender has no seat. */
   emote?: string;
-  /** A gift over the message's end. Without `picture` a general one is shown. */
+  /** A gift, drawn over the end of the message. Without `picture` a general one is shown. */
   gift?: { picture?: string; count: string };
 }
 
@@ -35,7 +35,7 @@ const grey = "#afafaf";
 
 const inColor = (text: string, color: string): Words => ({ text, color });
 
-/** Most gifts have a picture by their id, some bring their own. */
+/** The picture and the number of a gift. Some gifts bring a picture, the others have one by their id. */
 function giftOf(extra: Extra): NonNullable<MessageParts["gift"]> {
   if (!extra.gift) return { count: `x ${toText(extra.price)}` };
   const { id, image, _num } = toObject(extra.gift);
@@ -55,7 +55,7 @@ function talk({ user, message, extra }: RoomMessage): MessageParts {
   return { badges, words: [name, inColor(message, getVipColor(toInt(extra.vip_new)))] };
 }
 
-/** Shortens the name if all decorations stand beside it. */
+/** The greeting of a new visitor. Shortens his name if all kinds of badges stand beside it. */
 function welcome({ extra }: RoomMessage): MessageParts {
   const title = toInt(extra.title);
   const isFull = toInt(extra.defends) && mountPictureOf(extra) && title >= 1 && title <= 5 && toInt(extra.vip_new) > 0;

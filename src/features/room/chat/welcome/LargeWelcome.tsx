@@ -19,7 +19,7 @@ const emblems = [
 
 interface Props {
   welcome: Welcome;
-  /** Lies over the chat, because few seats leave no space above it. */
+  /** Whether the banner covers the chat, because few seats leave no space above it. */
   overlaps: boolean;
 }
 

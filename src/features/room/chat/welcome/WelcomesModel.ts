@@ -6,7 +6,7 @@ import { readWelcome, type Welcome } from "./Welcome";
 
 /** Types of the messages that greet a new visitor. */
 const greetings = ["notify", "walcome"] as const;
-/** The time to slide in and the time to be read, in milliseconds. */
+/** How long a large banner lasts, in milliseconds: the time to slide in and the time to be read. */
 const largeTime = 750 + 5000;
 const maxSmall = 2;
 /** Small banners that may wait. Beyond that the oldest one is dropped, unless its guest has a rank. */
@@ -26,7 +26,7 @@ export class WelcomesModel {
 
   /** Takes the fields of any message, and shows a banner if it greets a visitor. */
   greet(extra: Record<string, unknown>) {
-    if (!oneOf(greetings, extra.type) || !isRoomVisible()) return; // the chat greets him, too
+    if (!oneOf(greetings, extra.type) || !isRoomVisible()) return; // the chat greets the visitor in any case
     const welcome = readWelcome(extra);
     const waiting = this.#waiting[welcome.isLarge ? "large" : "small"];
     waiting.push(welcome);
