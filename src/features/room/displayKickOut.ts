@@ -5,7 +5,7 @@ import { roomApi } from "./roomApi";
 const minute = 60;
 const day = 24 * 60 * minute;
 
-/** Asks for how long a visitor is banned, and removes him. Undefined if the user dismisses it. */
+/** Asks for how long a visitor is banned, and removes him. Returns undefined if the user cancels. */
 export async function displayKickOut(rid: number, uid: number, position: number) {
   const items = [
     { label: R.string("room_ten_mins"), seconds: 10 * minute },

@@ -56,7 +56,7 @@ async function xhrAutoError<At extends ApiPath>(
 
 const quietly = { toastSuccess: false };
 
-/** Actions of a user on a room, by its id, also from outside. */
+/** Actions of a user on a room, by the room's id. Also for rooms that he is not in. */
 export const roomApi = {
   /** `position` -1: any free seat. `uid`: the user whom a manager seats, else 0. */
   joinMic: (rid: number, position: number, uid = 0, says?: Says) => xhrAutoError("room/joinMic", { rid, position, uid }, says),
@@ -87,11 +87,11 @@ export const roomApi = {
     xhrAutoError("agora/report/", { rid, uids }, { toastError: false, toastSuccess: false }),
 };
 
-/** Loads the text that new visitors read. */
+/** Loads the room's description, which new visitors read. */
 export const loadDescription = async (rid: number, signal: AbortSignal) =>
   toText(await ask("room/description/", { query: { rid }, signal }));
 
-/** 2: the user may hide, 1: he may show himself again. */
+/** Loads whether the user may hide (2) or show himself again (1). */
 export const loadStealth = async (rid: number, signal: AbortSignal) =>
   toInt(toObject(await ask("room/getroomstealth", { form: { rid }, signal })).stealth);
 

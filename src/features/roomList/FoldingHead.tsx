@@ -36,7 +36,7 @@ export function FoldingHead({ head, at, children }: Props) {
 
   const onScroll = ({ target }: UIEvent) => {
     const list = target as Element;
-    const top = Math.min(Math.max(0, list.scrollTop), reachOf(list)); // without the bounce at either end
+    const top = Math.min(Math.max(0, list.scrollTop), reachOf(list)); // ignores the overscroll at both ends
     const before = tops.current.get(list) ?? 0;
     tops.current.set(list, top);
     if (pageAt(at)?.contains(list)) fold(folded.current + top - before);

@@ -43,7 +43,7 @@ export class RoomListModel {
     return list;
   }
 
-  /** Shows a list. The first time it has just loaded, later it is reloaded. */
+  /** Shows a list, and reloads it unless it is shown for the first time. */
   selectPage(type: string) {
     this.at = type;
     if (this.#visited.has(type)) this.reload();

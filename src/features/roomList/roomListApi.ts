@@ -24,11 +24,11 @@ export interface RoomItem {
   boys: number;
   hasBoss: boolean;
   isGame: boolean;
-  /** The room's game has not begun. */
+  /** Whether the room's game has not begun yet. */
   waits: boolean;
 }
 
-/** Leaves out a text in brackets before the name, which is for the staff. */
+/** Removes a prefix in brackets from a room's name, because it is meant for the staff. */
 const nameOf = (name: string) => /^\[.*?\](.+)$/s.exec(name)?.[1] ?? name;
 
 export const loadRooms = async (type: string, signal: AbortSignal): Promise<RoomItem[]> =>
@@ -43,7 +43,7 @@ export const loadRooms = async (type: string, signal: AbortSignal): Promise<Room
       effect: toText(room.effect),
       prefix: toText(room.prefix),
       hasPassword: toInt(room.password) > 0,
-      // without a colour of its own there is no tag
+      // a tag without a valid colour is not shown
       tag: /^#[\da-f]{6}$/i.test(toText(color)) ? toText(label) : "",
       color: toText(color),
       isFollowed: toInt(isFollow) > 0,

@@ -58,7 +58,7 @@ function readSkill(sent: UntrustedFields<SkillPage>) {
     ways: toItems(sent.skills, readOffer),
     isBusy: toInt(sent.service_busy) > 0,
     isOnline: toInt(sent.online_dateline) > 0 && toInt(sent.online_status) === 0,
-    /** A text from the service. */
+    /** How long ago the companion was online, in the service's words. */
     lastSeen: toInt(sent.online_dateline) > 0 ? toText(sent.online_dateline_diff) : "",
     city: toText(sent.city),
     position: toText(sent.position),
@@ -82,7 +82,7 @@ const readRating = (sent: UntrustedFields<SkillRating>) => {
     name: toText(sent.name),
     icon: toText(sent.icon),
     star: toDouble(sent.star),
-    /** Three scores. */
+    /** The three scores of the rating. If they are missing, the overall score stands for each. */
     stars: stars.length === 3 ? stars.map((one) => toInt(one)) : [star, star, star],
     text: toText(sent.desc),
     tags: toList(sent.tags).map((tag) => toText(tag)),

@@ -76,7 +76,7 @@ export class RoomSocket {
           if (state === "Open" && this.#welcome && !this.#mayHaveSlept && !this.#isOver()) this.#join();
         },
         isOver: () => this.#isOver(),
-        patience: 10_000, // a new connection may still save the visitor's seat
+        patience: 10_000, // ms without responses before a reconnect, soon enough to save the visitor's seat
       },
       room.life,
     );
@@ -95,7 +95,7 @@ export class RoomSocket {
     else if (this.#core.isOpen) this.#join();
   }
 
-  /** Whether the room has accepted the user on this connection. Before, its state may show him as gone. */
+  /** Whether the room has accepted the user on this connection. Until then its state may show him as gone. */
   get isIn() {
     return this.#isIn.get();
   }
@@ -154,14 +154,14 @@ export class RoomSocket {
     if (this.#room.needPassword) this.#welcome = undefined;
   }
 
-  /** Loads what has changed meanwhile. Tells a speaker who has lost his seat or was silenced. */
+  /** Reloads the room's state after a reconnect. Tells a speaker if he has lost his seat or was silenced. */
   #catchUp(): SafePromise;
   async #catchUp() {
     const room = this.#room;
     const spoke = room.voice.clientRole === 1 && !room.hasOwnPlace;
     const wasOpen = !room.voice.muted;
     const { seat, heard } = this.#last;
-    // so late, only a user who was away to pay can still reconnect
+    // after the usual grace period, only a user who was away to pay can still reconnect
     const hasPaid = seat >= 0 && !!heard && heard.atLeast() > reconnectGraceMs;
     const isKnown = await room.loadConfig();
     if (isKnown && hasPaid && (await room.voice.sitAgain(seat))) return;
@@ -175,7 +175,7 @@ export class RoomSocket {
     return navigator.onLine ? 500 : 3000;
   }
 
-  /** Warns again and again while nothing arrives, or else players would trust their countdowns. */
+  /** Warns repeatedly while nothing arrives from the room, because players would otherwise trust their countdowns. */
   #tellSilence() {
     if (!Util.isAppActive || this.#refusals) return;
     const hasSlept = !this.#looked || this.#looked.atLeast() > 4000; // after sleep the connection has to be checked first
@@ -190,7 +190,7 @@ export class RoomSocket {
 
   #silence = (how: keyof Stopwatch) => (this.#welcome ? Math.min(this.#welcome[how](), this.#core.heard[how]()) : 0);
 
-  /** Ends the visit once the seat is lost, also after a sleep. After a payment the time counts from the user's return. */
+  /** Ends the visit after too long without a connection. A user who returns from a payment gets that time again. */
   #isOver(): boolean {
     if (this.#silence("atLeast") < reconnectGraceMs || paymentAppVisit.isBackFor(reconnectGraceMs)) return false;
     this.#room.dispose(R.string("room_leave_long_time_was_droped"));

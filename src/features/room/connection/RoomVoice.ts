@@ -18,9 +18,9 @@ import { showMicrophoneNotice } from "./showMicrophoneNotice";
 /** The user's role and microphone in the room's voice channel. After a call the engine gets both back from here. */
 export class RoomVoice {
   clientRole: VoiceRights["role"] = 2;
-  /** The user's own wish, with or without a connection. */
+  /** Whether the user wants to be muted, with or without a connection. */
   muted = true;
-  /** No sound comes or goes: the channel was lost or refused. The room's next connection joins it again. */
+  /** Whether the voice channel was lost or refused, so that there is no sound. The room's next connection joins it again. */
   isShut = false;
   readonly speakers: ActiveSpeakers;
   readonly #room: ChatRoomData;
@@ -135,7 +135,7 @@ export class RoomVoice {
     try {
       await (isNew && this.#session.air.hasEngine && Agora.setClientRole(role));
     } finally {
-      // kept in the background, because the user reads the notice of his turn only when he returns
+      // a user in the background has not read the notice of his turn yet, so the cause is kept until he returns
       if (this.#cause !== "turn" || this.#session.air.hurdle !== "unseen") this.#cause = undefined;
     }
   }

@@ -17,9 +17,9 @@ export class SeatVoice {
   readonly #room: ChatRoomData;
   readonly #voice: RoomVoice;
   #isTurn = false;
-  /** The user has just asked for a seat himself. */
+  /** Whether the user has just requested a seat himself. */
   #isAsked = false;
-  /** The app is asking for the seat that the user had. */
+  /** Whether the app is requesting the seat that the user had before. */
   #isLedBack = false;
   #following = false;
   #changed = false;
@@ -56,7 +56,8 @@ export class SeatVoice {
     const reply = await roomApi.joinMic(rid, position, 0, says);
     if (reply && reply.success !== false) return reply;
     this.#isAsked = false;
-    if (!reply && this.#voice.isOpen) showMicrophoneNotice("room_heard"); // only the response was lost, and he just read that it failed
+    // the service has granted the seat, and only the response was lost: corrects the error that the user has just read
+    if (!reply && this.#voice.isOpen) showMicrophoneNotice("room_heard");
     return reply;
   }
 
@@ -87,7 +88,7 @@ export class SeatVoice {
     this.#following = false;
   }
 
-  /** Opens nothing without a connection, but mutes a user who has lost his seat or was silenced. */
+  /** Without a connection, mutes a user who has lost his seat or was silenced, but never opens the microphone. */
   async #fallSilent() {
     const { clientRole: role, muted } = this.#voice;
     const { position } = this.#room;
@@ -115,7 +116,7 @@ export class SeatVoice {
     if (!config || !wish) return;
     const { clientRole: role, muted, joined } = this.#voice;
     const mustSit = config.property === "private" && !isOwner && purview !== "superadmin" && !game?.hasAudience;
-    const hadTime = role === 1 || joined; // a service may need a moment to seat a new visitor
+    const hadTime = role === 1 || joined; // a new visitor may get his seat only after a moment, and must not be removed before
     if (mustSit && !position && hadTime) return dispose(R.string("room_has_no_listeners"));
     const isAsked = () => this.#isAsked && role === 2; // false once the request for a seat has failed
     if (wish.role === 1 && role === 2) {

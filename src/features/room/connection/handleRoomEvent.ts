@@ -32,7 +32,7 @@ function refresh(room: ChatRoomData, message: UntrustedFields<RoomUpdate>) {
   if (!config || version === undefined || toInt(version) < config.version || room.life.aborted) return;
   const game = nameOfGame(message.config);
   if (!isGameReady(game)) {
-    // later states wait, too, and keep their order; if the code does not load, the page offers to try again
+    // later states also wait for the game's code, so the order is kept; if it fails to load, the page offers a retry
     const goOn = () => refresh(room, message);
     return void loadGameChunk(game).then(goOn, () => room.loadConfig());
   }
@@ -47,11 +47,11 @@ function refresh(room: ChatRoomData, message: UntrustedFields<RoomUpdate>) {
 
   if (before.love === "reward" && config.cpLoveState === "switch") askToChoose(room);
   operate(room, op, options);
-  if (before.seat === bossSeat && !room.isMic) leaveBossSeat(room); // last, so that no other toast replaces its own
+  if (before.seat === bossSeat && !room.isMic) leaveBossSeat(room); // last, so that no other toast replaces the one shown here
   room.voice.follow();
 }
 
-/** Asks people on seats to choose, in a couples' evening. */
+/** Asks the user, if he has a seat, to choose a partner in a couples' evening. */
 function askToChoose({ position }: ChatRoomData) {
   if (!position || position.position <= 0) return;
   const who = isGoddessSeat(position.position) ? "male_god" : "goddess";
@@ -75,7 +75,7 @@ const told = {
 function operate(room: ChatRoomData, op: Operation["op"], options: Data) {
   const uids = (Array.isArray(options.uid) ? options.uid : [options.uid]).map((uid) => toInt(uid, -1));
   const isMeant = uids.includes(Session.uid);
-  const isForAll = typeof options.uid === "string" && uids[0] === -1; // "all". Ids may come as text, too.
+  const isForAll = typeof options.uid === "string" && uids[0] === -1; // the text "all", which reads as -1; ids may be text, too
   if (Object.hasOwn(told, op) && isMeant) Toast.show(R.string(told[op as keyof typeof told]));
   else if (op === "clearMessage") room.events.emit("Room.ClearMessage");
   else if (op === "toast" && (isMeant || isForAll)) Toast.show(toText(options.message));

@@ -16,7 +16,7 @@ export function requestMicPermission(): SafePromise<boolean> {
 async function ask() {
   const status = await Agora.getPermissionStatus(Permission.RecordAudio).catch(() => "authorized");
   if (status === "authorized" || (await Agora.requestPermission(Permission.RecordAudio).catch(() => false))) return true;
-  // after a refusal only the settings can change it
+  // after a refusal, the permission can only be granted in the phone's settings
   const text = R.string("room_up_mic_need_per");
   const wants = await ConfirmDialog.show({ title: R.string("room_notice"), text, positive: R.string("room_open_mic_per") });
   if (wants) Permissions.openSettings().catch(showError);

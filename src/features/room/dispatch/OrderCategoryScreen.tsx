@@ -20,7 +20,7 @@ export const open = ({ life, close }: Entry<object, Category>): Categories => ({
   choose: close,
 });
 
-/** All service categories. Closes with the one that is tapped. */
+/** Lists all service categories. A tap on one closes the page and returns it. */
 export const View = observer(function OrderCategoryScreen({ model: { groups, choose } }: { model: Categories }) {
   return (
     <OverflowScaffold appBar={<BaseAppBar title={R.string("all")} />}>

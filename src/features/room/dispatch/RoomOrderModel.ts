@@ -30,7 +30,7 @@ export class RoomOrderModel {
   service: DispatchService | undefined = undefined;
   /** The services whose companions are told of the order. */
   targets: readonly PushTarget[] = [];
-  /** 0: any. */
+  /** The wanted sex of the companion. 0: any. */
   sex = 0;
   description = "";
   readonly send = new AsyncAction(() => this.#send());
@@ -56,7 +56,6 @@ export class RoomOrderModel {
     await this.loadServices();
   }
 
-  /** Also called to try again. */
   async loadServices() {
     const { category } = this;
     if (!category) return;

@@ -78,7 +78,7 @@ export const View = observer(function RoomOrderScreen({ model }: { model: RoomOr
   );
 });
 
-/** The counter is no limit: a longer description is sent whole. */
+/** The order's description. Its character counter is no limit: a longer text is sent whole. */
 const Description = observer(function Description({ model: { description, describe } }: { model: RoomOrderModel }) {
   return (
     <div className={css.description}>

@@ -11,7 +11,7 @@ export const loadServiceGroups = async (signal: AbortSignal) =>
 export type CategoryGroup = Awaited<ReturnType<typeof loadServiceGroups>>[number];
 export type Category = CategoryGroup["categories"][number];
 
-/** The ways to order from a category, and the usual one. */
+/** Loads the services that can be ordered in a category, and the default one. */
 export async function loadServices(pid: number, signal: AbortSignal) {
   const { data, cid } = await askReply("home/listConfig/", { query: { pid }, signal });
   const services = toItems(data, ({ cid, name, type }) => ({ id: toInt(cid), name: toText(name), type: toText(type) }));

@@ -6,7 +6,7 @@ import type { Category } from "./dispatchApi";
 
 declare module "../../../toolkit/PageStack" {
   interface Screens {
-    /** `uid`: the boss. */
+    /** Returns the order's id. `uid`: the boss, who is the customer. */
     "/roomOrder": { args: { rid: number; uid: number }; gives: Serial };
     "/orderCategory": { args: object; gives: Category };
   }

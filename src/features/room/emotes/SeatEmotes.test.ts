@@ -36,7 +36,7 @@ test("emotes play one after the other, and only on their sender's seat", async (
   send("a");
   send("b");
   send("c", 7);
-  send("d", 9, 7); // in another user's name
+  send("d", 9, 7); // forged: sent by user 7 as an emote of user 9
   expect(await shown(0)).toBe("a");
   emotes.shown?.done();
   expect(await shown(499)).toBeUndefined();

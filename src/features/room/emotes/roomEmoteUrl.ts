@@ -2,7 +2,7 @@ import { isRandomEmote } from "../../../../wire/randomEmotes";
 import { storageUrl } from "../../../base/media/imageUrl";
 import { toList, toText } from "../../../base/read";
 
-/** The animated picture that plays an emote on its sender's seat. That of a lot shows the result. */
+/** Returns the animation of an emote. For a random one, such as dice, it shows the result. */
 export function roomEmoteUrl({ emote, emote_data }: Record<string, unknown>): string | undefined {
   const name = toText(emote);
   const result = toText(toList(emote_data)[0]);

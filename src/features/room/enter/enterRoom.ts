@@ -6,7 +6,7 @@ import { stack } from "../../../toolkit/stack";
 import { findRoomPages } from "../page/findRoomPages";
 import { R } from "./R";
 
-/** Opens the room's page. There is only one: another room replaces it, the same one comes to the top. */
+/** Opens the room's page. Replaces the page of another room. If the room's page is open already, it comes to the top. */
 export async function enterRoom(args: Screens["/room"]["args"]) {
   const { rid } = args;
   if (!Session.isLogined) return void getManager("login").show({ next: () => enterRoom(args) });

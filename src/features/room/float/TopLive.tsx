@@ -41,7 +41,7 @@ const Window = observer(function Window({ room }: { room: ChatRoomData }) {
     event.currentTarget.setPointerCapture(event.pointerId);
   };
   const move = (event: PointerEvent) => event.buttons && drag.current?.move(event);
-  // a finger that pulls a page away does not mean the window
+  // ignores taps while a finger pulls the page away from the edge to close it
   const tap = (act: () => unknown) => () => stack.pulled || act();
   const comeBack = () => getManager("room").openChatRoomScreenShow(room.rid);
   /** Opens the room after a drag that returned to its start, because browsers may send no click. */
@@ -52,7 +52,7 @@ const Window = observer(function Window({ room }: { room: ChatRoomData }) {
     current.moved = true;
   };
 
-  // without tabs below it stands as low as possible, where pages can scroll clear of it
+  // on pages without tabs the window starts as low as possible, where content can scroll clear of it
   const low = stack.top?.name === "/" ? {} : { "--top-edge": "calc(100% - 54px - var(--bottom))" };
   const dropped = Number.isNaN(floatPlace.left) ? low : { "--left": `${floatPlace.left}px`, "--top-edge": `${floatPlace.top}px` };
   const style = { ...dropped, "--foot": `${bottomBarHeight()}px` };
@@ -66,7 +66,7 @@ const Window = observer(function Window({ room }: { room: ChatRoomData }) {
         onPointerMove={move}
         onPointerUp={drop}
         onLostPointerCapture={() => drag.current?.end()}
-        // a click after a drag does not count; a key's click has no `detail`
+        // ignores the click after a drag; a click by key has `detail` 0 and always counts
         onClick={({ detail }) => (detail > 0 && drag.current?.moved) || tap(comeBack)()}
       >
         <Avatar icon={icon} size={46} />

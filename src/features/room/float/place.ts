@@ -11,7 +11,7 @@ interface Finger {
   clientY: number;
 }
 
-/** A touch of the window, which was at `left` and `top`. */
+/** A finger's touch on the small window. `left` and `top`: the window's position when it began. */
 export class Drag {
   /** Whether the finger is too far from its start for a tap. */
   moved = false;

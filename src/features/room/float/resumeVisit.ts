@@ -16,7 +16,7 @@ function keep() {
 }
 
 addEventListener("pagehide", () => paymentAppVisit.isNow || keep());
-// a phone that closes the page while its user pays sends no event
+// stores the visit when a payment starts, because a phone that closes the page meanwhile sends no "pagehide"
 reaction(
   () => paymentAppVisit.isNow,
   (pays) => (pays ? keep() : sessionStorage.removeItem(note)),

@@ -8,7 +8,7 @@ import type { Entry } from "../../../toolkit/PageStack";
 import { loadGameId, saveGameId } from "./gameIdApi";
 import { R } from "./R";
 
-/** The user's own id in one of the games that rooms play together. */
+/** The user's own id in an outside game that players of a room play together. */
 export class GameIdModel {
   id = "";
   zone: GameZone = "";

@@ -6,13 +6,13 @@ import { sleep } from "../../../toolkit/timers";
 import { flyingPicture } from "./flyingPicture";
 import type { RoomGift } from "./readGift";
 
-/** How long each part takes at most, in ms. A broken or large gift must not hold up the next one. */
+/** The longest duration of each phase in ms, so that a broken or large gift does not hold up the next one. */
 const limits = { load: 15_000, come: 1000, play: 20_000, go: 1500 };
 
 /** A flying gift: it comes from its giver into the middle, plays there, and goes on to its receivers. */
 export class FlyingGift {
   phase: "loads" | "comes" | "plays" | "goes" = "loads";
-  /** The animation is visible. Until then a picture stands in its place. */
+  /** Whether the animation is visible. Until then a picture is shown in its place. */
   hasBegun = false;
   /** Called by the view when the animation has ended or cannot be loaded. */
   end = () => {};

@@ -48,7 +48,7 @@ interface WayProps {
   children: ReactNode;
 }
 
-/** The square in the middle of the room. `way` moves it from a seat or to one. */
+/** The square in the middle of the room that shows the gift. `way` animates it from or to a user's seat. */
 function Way({ room, uid, way, children }: WayProps) {
   const box = useRef<HTMLDivElement>(null);
   useLayoutEffect(() => {

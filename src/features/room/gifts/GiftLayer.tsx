@@ -9,7 +9,7 @@ import { FlyingGiftView } from "./FlyingGiftView";
 export function open(room: ChatRoomData, life: AbortSignal) {
   sleep(2000, life)
     .then(() => Promise.all([loadLottie(), getManager("gift").prepare()]))
-    .catch(() => {}); // the first gift and the first tap try again
+    .catch(() => {}); // only preloads: the first gift and the first tap try again
   return new FlyingGifts(room, life);
 }
 

@@ -6,12 +6,12 @@ import type { RoomMessage } from "../session/RoomMessage";
 export interface RoomGift {
   uuid: string;
   id: number;
-  /** The size of its archive, in bytes. */
+  /** The size of the animation's archive, in bytes. */
   size: number;
   fillsScreen: boolean;
-  /** A new visitor rides in on it. */
+  /** Whether it is a mount, on which a new visitor enters the room. */
   isMount: boolean;
-  /** Turns into another picture when it reaches a receiver. */
+  /** Whether it turns into another picture when it reaches a receiver. */
   hasEnd: boolean;
   /** The giver. */
   uid: number;

@@ -31,8 +31,8 @@ export class DefendBuyModel {
     const nothing = readGuardVouchers(undefined);
     this.#bag = new Query(life, (signal) => loadGuardVouchers(signal).catch(() => nothing)); // without vouchers the full price counts
     this.buy = new AsyncAction(async () => {
-      await abortIfLeft(when(() => this.#bag.value !== undefined, { signal: life })); // a voucher in the bag may pay for it
-      // the vouchers may have changed meanwhile
+      await abortIfLeft(when(() => this.#bag.value !== undefined, { signal: life })); // waits for the vouchers, as one may pay
+      // reloads the vouchers after a failed payment, as they may have changed
       if (!(await payWithFallback(this.#purchase, this.held?.isForBalance === true, life))) return this.#bag.refresh();
       Toast.show(R.string("room_open_success"));
       close(true);

@@ -38,7 +38,7 @@ async function takeGuardSeat(room: ChatRoomData, type: number) {
   else Toast.show(R.string("room_protect_full_notice"));
 }
 
-/** Gives a guard his seat, and lets all others become one. */
+/** Lets a guard take his seat. Otherwise offers the chosen type of guard for sale. */
 export async function displayDefendTypes({ to, name, defend, type: wanted = 0 }: Host) {
   const room = ChatRoomData.instance;
   if (!room) return;

@@ -27,7 +27,7 @@ export class RoomInviteModel {
       if (!this.#invitation?.rid) throw new Error(R.string("server_return_error_retry"));
       for (const friend of chosen) {
         await deliverMessage("private", `${friend.uid}`, messageFor(this.#invitation));
-        toggle(friend); // after a failure only the others are still chosen
+        toggle(friend); // deselects him, so that a retry after a failure invites only the others
       }
       Toast.show(R.string("room_had_send"));
       close();

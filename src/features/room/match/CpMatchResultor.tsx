@@ -4,7 +4,7 @@ import { sleep } from "../../../toolkit/timers";
 const stays = 3800;
 let isShown = false;
 
-/** Celebrates a couple above all pages, also after the room was left. Ignores another one meanwhile. */
+/** Celebrates a couple above all pages, also after the user has left the room. Ignores a second couple meanwhile. */
 export const CpMatchResultor = {
   async show(data: unknown) {
     if (isShown) return;

@@ -8,10 +8,10 @@ import { type FoundSong, loadSongUrl } from "./musicApi";
 import { R } from "./R";
 import { keepSong, songFileName } from "./songs";
 
-/** Songs that are being downloaded, also when their page has closed. Each plays if no other was chosen since. */
+/** Downloads songs, also after their page has closed. A finished song plays if no other was chosen since. */
 export class DownloadManger {
   static readonly instance = new DownloadManger();
-  /** In percent, by the song's id. */
+  /** The progress of each download in percent, by the song's id. */
   readonly #progress = observable.map<number, number>();
 
   constructor() {

@@ -33,7 +33,7 @@ class Player {
     makeAutoObservable(this, { song: observableRef, toggle: false }, { autoBind: true });
   }
 
-  /** Notes a choice. The returned function tells if it still counts: same room, no later choice, no call. */
+  /** Starts a new choice. The returned function tells if it still counts: same room, no later choice, no call. */
   choose() {
     const [choice, room] = [++this.#choices, ChatRoomData.instance];
     return () => choice === this.#choices && room === ChatRoomData.instance && room?.voice.hasEngine === true;
@@ -66,7 +66,7 @@ class Player {
       this.isPlaying = true;
     });
     await this.follow();
-    // without a seat nobody else hears it, and no menu leads to the page that could end it
+    // pauses without a seat: nobody else hears the song then, and no menu leads to the page that could end it
     this.#forgetSeat();
     this.#forgetSeat = reaction(mayBeHeard, (isHeard) => isHeard || this.#pause().catch(() => {}));
   }

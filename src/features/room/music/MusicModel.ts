@@ -50,7 +50,7 @@ export class MusicModel {
     this.songs.reload();
   }
 
-  /** Only the newest search counts. One that fails leaves the results as they are. */
+  /** Searches for songs. Only the newest search counts, and one that fails keeps the earlier results. */
   search(): SafePromise;
   async search() {
     if (!this.text) return this.endSearch();

@@ -6,7 +6,7 @@ import { SongLine } from "./SongLine";
 
 interface Props {
   song: FoundSong;
-  /** The song is on this phone. */
+  /** Whether the song is on this phone. */
   exists: boolean;
   onTap(): unknown;
 }

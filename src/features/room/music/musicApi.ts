@@ -19,10 +19,10 @@ const referer = `${pages}/search/index`;
 const phone =
   "Mozilla/5.0 (Linux; Android 6.0; Nexus 5 Build/MRA58N) AppleWebKit/537.36 (KHTML, like Gecko) Chrome/71.0.3578.98 Mobile Safari/537.36";
 
-/** Sends the request through the phone app, because browsers do not let a page set such headers. */
+/** Sends the request through the phone app, because browsers do not let a page set headers such as `referer`. */
 const ask = async (url: string, headers: Record<string, string>) => toText(await channel.invokeMethod("get", { url, headers }));
 
-/** Reads a result. One without an id gets it from its hash. */
+/** Reads a search result. Without an id, it gets a checksum of its hash. */
 const read = ({ album_audio_id, hash, singername, songname }: Record<string, unknown>): FoundSong => ({
   id: toInt(album_audio_id) || crc32(toText(hash)),
   hash: toText(hash),

@@ -49,5 +49,5 @@ export const keepSong = ({ id, type, name, path }: Music) =>
 export async function removeSong(song: Music) {
   await LocalStorage.query("delete from music where id = ?", song.id);
   if (isOurs(song)) await deviceFiles.remove(song.path);
-  else await MainChannel.writeFile(new Blob(), songFileName(song.id)); // a page can only empty the phone's files
+  else await MainChannel.writeFile(new Blob(), songFileName(song.id)); // a page can empty the phone's files, but not delete them
 }

@@ -14,7 +14,7 @@ import { type Notice, readNotice } from "./readNotice";
 
 const isCovered = () => stack.page !== undefined && stack.page.name !== "/room";
 
-/** Each notice is shown for seconds, so on a busy evening the oldest ones are dropped. */
+/** How many notices may wait. Each is shown for seconds, so on a busy evening the oldest ones are dropped. */
 const maxWaiting = 5;
 
 type Room = Pick<ChatRoomData, "rid" | "events" | "game">;

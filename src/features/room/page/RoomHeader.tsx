@@ -49,7 +49,7 @@ export const RoomHeader = observer(function RoomHeader({ model: { room, stealth,
   );
 });
 
-/** An observer of its own, because it changes with each visitor who comes or goes. */
+/** The room's popularity. An observer of its own, because the number changes with each visitor. */
 const HotNumber = observer(function HotNumber({ room, config }: { room: ChatRoomData; config: RoomConfig }) {
   const count = getRoundOnline(room.online, config.real, config.types);
   const open = () => getManager("room").openRoomAdminScreen({ rid: room.rid });

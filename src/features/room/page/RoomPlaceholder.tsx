@@ -17,7 +17,7 @@ const places = [1, 2, 3, 4, 5, 6, 7, 8];
 /** Whether the host is known to sit above the seats: games have no place for him, and some rooms one at the side. */
 const isAbove = (card: RoomPreview | undefined) => card?.isGame === false && card.types !== "order" && card.types !== "cp-love";
 
-/** The room before its state has loaded. Shows what the tapped card knows, and the rest after a moment. */
+/** The room before its state has loaded. Shows the data of the tapped card at once, and placeholders after a moment. */
 export const RoomPlaceholder = observer(function Entering({ model }: { model: RoomModel }) {
   const { room, card } = model;
   const [ref] = useState(() => earlyTapRef(room));

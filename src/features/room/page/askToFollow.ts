@@ -13,7 +13,7 @@ import { R } from "./R";
 
 const personal: readonly RoomConfig["property"][] = ["vip", "private", "fleet"];
 
-/** How long the room must be quiet, in ms: a gift flies only a moment after its sheet has closed. */
+/** How long the room must be quiet before the dialog opens, in ms. Gifts fly only a moment after their sheet has closed. */
 const pause = 3000;
 
 async function quietMoment(isFree: () => boolean, life: AbortSignal) {
@@ -29,7 +29,7 @@ export async function askToFollow({ creator, config }: ChatRoomData, life: Abort
   const followed = await loadFollowed(life).catch(() => undefined);
   if (!followed || life.aborted) return;
   if (followed.length >= 3 || followed.includes(creator.uid)) return;
-  await quietMoment(() => findRoomPages()[0] === stack.top && isFree(), life).catch(() => {}); // the user may be busy
+  await quietMoment(() => findRoomPages()[0] === stack.top && isFree(), life).catch(() => {}); // waits until the user is not busy
   if (life.aborted) return;
 
   const text = R.string("room_follow_admin_room");

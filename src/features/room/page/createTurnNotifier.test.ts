@@ -16,7 +16,7 @@ test("a player is told once that it is his turn, also if only the room's state s
     runInAction(() => now.set(false));
   }
   runInAction(() => now.set(true));
-  runInAction(() => now.set(false)); // over before it could be told
+  runInAction(() => now.set(false)); // the turn ends before it could be announced
   await vi.advanceTimersByTimeAsync(1100);
   vi.useRealTimers();
   expect([counts, tell.mock.calls.length]).toEqual([[1, 2], 2]);

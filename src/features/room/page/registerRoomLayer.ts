@@ -3,11 +3,11 @@ import type { ComponentType } from "react";
 import type { ChatRoomData } from "../session/ChatRoomData";
 
 interface LayerModel {
-  /** Shows something that no dialog should cover. */
+  /** Whether the layer shows something that no dialog should cover. */
   readonly isBusy?: boolean;
 }
 interface Chunk<Model extends object> {
-  /** `life` is the page's. */
+  /** Creates the layer's model. `life` ends when the room's page closes. */
   open(room: ChatRoomData, life: AbortSignal): Model;
   View: ComponentType<{ model: Model }>;
 }

@@ -49,7 +49,7 @@ const Bar = observer(function Bar({ room }: { room: ChatRoomData }) {
   );
 });
 
-/** 0: calls nobody. 1: calls, with a glint. The service may send others. */
+/** The state of the call for players. 0: off, 1: on, with a glint. The service may send other numbers. */
 const statusOf = ({ data }: ChatRoomData) => toInt(toObject(data.get("match")).status);
 
 async function turnCalling(room: ChatRoomData) {

@@ -5,7 +5,7 @@ import { displayWaitList } from "./displayWaitList";
 import css from "./QueueBadges.module.css";
 import { R } from "./R";
 
-/** Shows how many people wait, to those who give the seats. With guards only the host sees it. */
+/** Shows managers how many people wait for seats. In rooms with guards only the host sees it. */
 export const QueueBadges = observer(function QueueBadges({ room }: { room: ChatRoomData }) {
   const { config, purview, positions, wait, waitForBoss } = room;
   const isOthers = config?.types === "radio-defend" && positions[0]?.uid !== Session.uid;

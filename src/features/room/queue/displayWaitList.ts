@@ -4,9 +4,9 @@ import type { ChatRoomData } from "../session/ChatRoomData";
 
 export interface WaitListArgs {
   room: ChatRoomData;
-  /** Whether this is the queue for the boss's seat, or that for all others. */
+  /** Whether to show the queue for the boss's seat. Otherwise shows the queue for all other seats. */
   isBoss: boolean;
-  /** Lets the user seat people from the queue. */
+  /** Whether the user may seat people from the queue. */
   isAdmin: boolean;
 }
 

@@ -16,7 +16,7 @@ beforeAll(async () => {
 beforeEach(() => Session.setValues({ uid: me, token: "t", role: 1 }));
 
 interface Facts {
-  /** The user who sits there by now. */
+  /** The user who has taken the seat since its menu was opened. */
   sitter?: number;
   purview?: Purview;
   config?: object;

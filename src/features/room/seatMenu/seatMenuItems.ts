@@ -15,7 +15,7 @@ import { R } from "./R";
 
 const isPrivate = ({ property }: RoomConfig) => property === "private";
 
-/** Actions on a seat, in the order of its menu. They concern this user, even if another one sits there by now. */
+/** Actions on a seat, in the order of its menu. They concern `seat.uid`, even if another user has taken the seat since. */
 export function seatMenuItems(room: ChatRoomData, seat: Seat): MenuItem[] {
   const { config, game } = room;
   if (!config) return [];
@@ -29,7 +29,7 @@ export function seatMenuItems(room: ChatRoomData, seat: Seat): MenuItem[] {
 
 type Offers = (MenuItem | false)[];
 
-/** Whether another user sits there by now, who would be affected by acts that name only the seat. */
+/** Whether another user has taken the seat since, and would be affected by actions that name only the seat. */
 const isTaken = ({ positions }: ChatRoomData, { uid, position }: Seat) => (positions[position]?.uid ?? uid) !== uid;
 
 /** Lets the owner speak from his place apart from the seats, or only listen. Listening also frees a seat that he was put on. */

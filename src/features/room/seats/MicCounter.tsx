@@ -5,7 +5,7 @@ import css from "./MicCounter.module.css";
 
 interface Props {
   room: ChatRoomData;
-  /** In the service's seconds. */
+  /** When the time is over, in seconds of the service's clock. */
   end: number;
 }
 

@@ -1,7 +1,7 @@
 import css from "./SeatName.module.css";
 
 interface Props {
-  /** From 0. */
+  /** The seat's position, counted from 0. */
   position: number;
   name: string;
 }

@@ -11,7 +11,7 @@ test("gifts find a seat on a page that is moved and enlarged", () => {
   const layer = box(300, 40, 780, 390);
   const leave = seatPictureRef(1)(box(500, 240, 120));
   seatPictureRef(-1)(box(620, 100, 132));
-  seatPictureRef(2)(box(0, 0, 0)); // below another page
+  seatPictureRef(2)(box(0, 0, 0)); // no size, because another page covers the room
   expect(getPointByUid(room, 9, layer)).toEqual({ x: 100, y: 100, size: 60 });
   expect(getPointByUid(room, 1, layer)).toEqual({ x: 160, y: 30, size: 66 });
   const aside = { x: 320, y: 50, size: 60 };

@@ -3,7 +3,7 @@ import { Session } from "../../../base/session/Session";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import type { Seat } from "../session/records";
 
-/** The crown of the goddess and of the god with the most gifts. Two with equal gifts get none. */
+/** The level of a seat's crown, or 0. Only the goddess and the god with the most gifts have one, unless two are equal. */
 export function loveLevel({ config, positions }: ChatRoomData, { uid, position, package: gifts }: Seat): 0 | 1 | 2 | 3 {
   if (config?.types !== "cp-love" || position <= 0 || uid <= 0 || gifts <= 0) return 0;
   const rivals = positions.slice(1).filter((other) => other.position !== position);

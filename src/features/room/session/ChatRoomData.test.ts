@@ -27,7 +27,7 @@ const state = (version: number, ...uids: number[]) => ({
   list: Array.from({ length: 9 }, (_, position) => seat(position, uids[position])),
 });
 
-/** Lets a held step of the entry go on: `gates.get("join")`. */
+/** The functions that release steps in `held`: `gates.get("join")?.()`. */
 const gates = new Map<string, () => void>();
 const held = new Set<string>();
 const pass = (step: string) => (held.has(step) ? new Promise<void>((go) => gates.set(step, go)) : Promise.resolve());
@@ -37,7 +37,7 @@ let refusal = "";
 /** How many voice tokens were given out. Each connection gets a new one. */
 let tokens = 0;
 let isReachable = true;
-/** The room's chat. Sending a message cuts the sender's connection before the response. */
+/** The messages in the room's chat. After each new one the sender's connection is cut, without a response. */
 let written: object[] = [];
 let takesLines = true;
 /** The users on the seats before the visitor comes in. */
@@ -396,7 +396,7 @@ test.each([
   await vi.waitUntil(() => room.game);
   push(table(3, 0, 5));
   await vi.waitUntil(() => room.isMic);
-  run(true); // the game starts before his voice role has changed
+  run(true); // the game starts before the user's voice role has changed
   await vi.waitUntil(() => room.voice.clientRole === 1);
   expect(room.voice.muted).toBe(muted);
 });
@@ -448,7 +448,7 @@ test("a visitor follows his room to another server", async () => {
   await vi.waitUntil(() => server.clients.size > 0 && room.socket.isIn);
 });
 
-/** Enters a room, or reconnects, and has a seat from the moment when the room accepts him. */
+/** Enters a room, or reconnects to it if `wasIn`. The user has a seat as soon as the room accepts him. */
 async function arrive(isChosen: boolean, wasIn: boolean) {
   const room = ChatRoomData.enter(7, { isChosen });
   if (wasIn) {

@@ -29,9 +29,9 @@ import { reportUserState } from "./reportUserState";
 
 /** How the user came into a room. */
 export interface Entrance {
-  /** By his own tap, and not by a link, a copied text or a page that was reloaded. */
+  /** Whether the user has tapped the room himself, and did not come by a link, a copied text or a reload. */
   isChosen?: boolean | undefined;
-  /** The visit goes on in the small window, after the page was reloaded. */
+  /** Whether the visit goes on in the small window after a reload of the page. */
   isBack?: boolean | undefined;
 }
 
@@ -60,7 +60,7 @@ export class ChatRoomData {
     return room;
   }
 
-  /** True until there is something to see. The voice connects later. */
+  /** True until the room's state has loaded or failed to load. The voice connects later. */
   loading = true;
   /** Why the room does not open. */
   error: string | undefined;
@@ -77,13 +77,13 @@ export class ChatRoomData {
   waitForBoss: number[] = [];
   /** How popular the room looks. Nobles count for many. */
   online = 0;
-  /** How many people are there, if the service tells it. */
+  /** How many people are in the room, if the service sends it. */
   people: number | undefined = undefined;
   /** The fields of the room's state beside the configuration and the seats, which have a `data` of their own. */
   readonly data = observable.map<keyof UntrustedRoom, unknown>({}, { deep: false });
   /** The game that the configuration names, with its view. */
   played: GameInstance | undefined = undefined;
-  /** How the voice engine encodes. */
+  /** The encoding settings of the voice engine. */
   audioProfile = 5;
   audioScenario = 1;
 
@@ -91,11 +91,11 @@ export class ChatRoomData {
   readonly socket: RoomSocket;
   readonly voice: RoomVoice;
   readonly chat: RoomChat;
-  /** Kept here, too, because a visit may last longer than the phone stores the password. */
+  /** The room's password. Kept for the whole visit, which may last longer than the phone stores it. */
   #password: string;
   readonly #end = new AbortController();
   #request = new AbortController();
-  /** The result of the newest request. */
+  /** The result of the newest request for the room's state. */
   #loaded: Promise<boolean> = Promise.resolve(false);
   /** The state that the room has pushed since the last request, and is newer than its response. */
   #news: Partial<UntrustedRoom> = {};
@@ -160,7 +160,7 @@ export class ChatRoomData {
     if (signal.aborted) return !this.life.aborted && this.#loaded;
     if (password) this.#password = ""; // the password was wrong, or is missing
     if (answer.data) this.socket.open(toText(answer.data.socket)); // connects before the room is drawn
-    // not only older versions, because seats may change without a new one
+    // the pushed state also wins with an equal version, because seats may change without a new one
     const isOutrun = toInt(toObject(answer.data?.config).version) <= toInt(toObject(news.config).version);
     runInAction(() => {
       this.loading = false;

@@ -11,7 +11,7 @@ import { PasswordManager } from "./PasswordManager";
 import { nameOfGame } from "./records";
 
 interface Options {
-  /** The first request of this visit. */
+  /** Whether this is the first request of the visit. */
   init: boolean;
   optimize: boolean;
   signal: AbortSignal;
@@ -27,9 +27,9 @@ const usual = { purview: "normal", need_verify: 0 };
 interface Answer {
   data?: UntrustedRoom;
   error?: string;
-  /** Only the response is missing: nothing was refused. */
+  /** Whether only the response is missing, and nothing was refused. */
   isLost?: boolean;
-  /** The room needs a password. */
+  /** Whether the room needs a password. */
   password?: boolean;
 }
 

@@ -9,9 +9,9 @@ import type { RoomPosition } from "./records";
 /** A round button in the bar below the chat. Without a picture it shows its label. */
 export interface RoomBarButton extends MenuItem {
   picture?: string;
-  /** Stays the same button when its label changes, so that a quick second tap turns it back. */
+  /** Whether it turns something on and off. Stays the same element when its label changes, so that a second tap works. */
   isSwitch?: boolean;
-  /** The theme's colour that fills it. Most have none, and are only a little paler than the page. */
+  /** The theme colour that fills the button. By default it is only a little paler than the page. */
   ground?: "brand" | "rose" | "page" | undefined;
   /** The main button of the user's turn. Longer than the others, so that he can hit it while he speaks. */
   isMain?: boolean;
@@ -23,7 +23,7 @@ export interface RoomBarButton extends MenuItem {
 
 /** The model of a game, as its room uses it. All its values are observed. */
 export interface RoomGame {
-  /** Players keep their seats, and are asked before they leave. */
+  /** Whether the game runs. Meanwhile players keep their seats, and are asked before they leave. */
   readonly isRunning: boolean;
   /** Whether the user leads the game, as the user on the first seat does. */
   readonly isAdmin?: boolean;
@@ -35,11 +35,11 @@ export interface RoomGame {
   readonly silence?: string | undefined;
   /** Why the user may not send emotes now, in a game where they would give something away. */
   readonly emoteRefusal?: string | undefined;
-  /** Listeners may stay while it is played in a private room. */
+  /** Whether listeners may stay in a private room while the game is played. */
   readonly hasAudience?: boolean;
-  /** The view takes the whole page, without the header, the chat and the bar of the room. */
+  /** Whether the view takes the whole page, without the header, the chat and the bar of the room. */
   readonly fillsPage?: boolean;
-  /** Closing the page leaves the room, because the game cannot go on unseen. */
+  /** Whether closing the page leaves the room, because the game cannot go on unseen. */
   readonly endsWithPage?: boolean;
   /** Called when the user wants to close the page. */
   mayLeave?(): boolean | Promise<boolean>;
@@ -69,10 +69,10 @@ const chunks = new Map<string, Chunk<RoomGame>>();
 /** Registers a game that rooms can have, by the name in their configuration. */
 export function registerGame<Game extends RoomGame>(name: PartyGame, load: () => Promise<Chunk<Game>>) {
   if (loads.has(name)) throw new Error(`Two games are called ${name}`);
-  loads.set(name, load as unknown as () => Promise<Chunk<RoomGame>>); // a view only ever draws the model of its own chunk
+  loads.set(name, load as unknown as () => Promise<Chunk<RoomGame>>); // safe cast: a view only draws the model of its own chunk
 }
 
-/** False until a game's code has loaded. A room shown before that would open microphones. */
+/** False until a game's code has loaded. Without it, the room would open microphones that the game keeps closed. */
 export const isGameReady = (name: string) => chunks.has(name) || !loads.has(name);
 
 export async function loadGameChunk(name: string) {

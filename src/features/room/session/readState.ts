@@ -6,7 +6,7 @@ import { readCreator, toPurview } from "./records";
 type Read = (value: unknown) => Partial<ChatRoomData>;
 
 const toInts = (value: unknown) => toList(value).map((item) => toInt(item));
-/** Ignores values that are not lists. */
+/** Reads a list of user ids. Ignores values that are not lists. */
 const uids =
   (name: "admins" | "wait" | "waitForBoss"): Read =>
   (value) =>

@@ -41,7 +41,7 @@ export const readConfig = (data: UnknownFields<wire.RoomConfig>) => {
     real: toInt(data.real),
     version: toInt(data.version),
     reception: toBool(data.reception),
-    /** The last seat is the boss's. */
+    /** Whether the last seat is the boss's. */
     paier: toBool(data.paier),
     background: toText(data.background),
     /** When the countdown ends, in the service's seconds. */
@@ -51,7 +51,7 @@ export const readConfig = (data: UnknownFields<wire.RoomConfig>) => {
     oNum: toInt(data.o_num),
     oDuration: typeof data.o_duration === "number" ? toInt(data.o_duration) : 0,
     mode: oneOf(wire.roomModes, data.mode, "auto"),
-    /** The owner has no place apart from the seats. */
+    /** Whether the owner has no place apart from the seats. */
     nine: toBool(data.nine),
     cpLoveState: types === "cp-love" ? toName(wire.loveStates, data.cp_state, "wait") : undefined,
     cid: toInt(data.cid),

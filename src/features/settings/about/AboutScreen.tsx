@@ -15,7 +15,7 @@ import css from "./AboutScreen.module.css";
 import { type About, loadAbout } from "./aboutApi";
 
 export function open({ life }: Entry) {
-  // hidden from store reviewers; whether the user is one is known shortly after the first start
+  // store reviewers see no contact; whether the user is one is known only shortly after the first start
   const about = new Query<About>(life, async (signal) => (Util.isVerify ? { contact: "" } : loadAbout(signal)));
   eventCenter.addListener("System.Verify.Changed", about.reload, life);
   return about;

@@ -15,7 +15,7 @@ export interface AccountBindings {
   qq: Binding | undefined;
   /** 1 while it is checked, 3 or more once it is verified. */
   idcard: number;
-  /** The user earns money here, so his identity matters. */
+  /** Whether the user earns money here, for which his identity must be verified. */
   earns: boolean;
 }
 

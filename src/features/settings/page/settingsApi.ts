@@ -10,7 +10,7 @@ import { isWebAddress } from "../../../kit/web/openWeb";
 export const switchRequests = {
   async invitations(isOn: boolean, signal: AbortSignal) {
     await ask("account/certSettingSimple", { form: { service_pause: !isOn }, signal });
-    const known = Session.getMap("_orderservice"); // this value counts until the account is loaded again
+    const known = Session.getMap("_orderservice"); // updated here, because this copy is used until the account is loaded again
     await Session.setValue("_orderservice", JSON.stringify({ ...known, service_pause: Number(!isOn) }));
   },
   noStrangers: (isOn: boolean, signal: AbortSignal) => ask("account/strangermsg", { form: { value: !isOn }, signal }),
@@ -34,7 +34,7 @@ export interface SettingsPageData {
   safeMobile: string;
   /** `id` is 0 without a guild. Only its administrator gets a `page`. */
   guild: { id: number; page: string };
-  /** The offered switches, from the top. All but the first keep something away from the user. */
+  /** The switches to show, from the top. All but the first block something when they are on. */
   switches: Partial<Record<SwitchName, boolean>>;
 }
 
@@ -43,7 +43,7 @@ export async function loadSettings(signal: AbortSignal): Promise<SettingsPageDat
   return readSettings(answer);
 }
 
-/** Without a response: what the page offers to every user. */
+/** Reads the data of the settings page. Without a response it has only what the page offers to every user. */
 export function readSettings(answer?: Untrusted<SettingInfo>): SettingsPageData {
   const sent = toObject(answer);
   const matches = toInt(sent.push_wakeup_chat);

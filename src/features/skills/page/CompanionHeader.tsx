@@ -5,7 +5,7 @@ import { R } from "../R";
 import type { Skill } from "../skillApi";
 import css from "./CompanionHeader.module.css";
 
-/** The companion, and where he is now. */
+/** The companion with his status, his place and his room. */
 export function CompanionHeader({ skill, openRoom }: { skill: Skill; openRoom(): void }) {
   const { uid, name, icon, isBusy, isOnline, lastSeen, city, position, rid } = skill;
   const status = isBusy ? R.string("busing") : isOnline ? R.string("online") : lastSeen;

@@ -21,7 +21,7 @@ interface Choice {
   id: Serial;
   cid: number;
   ratings: Query<Ratings>;
-  /** Whether the user has tapped it. Until then a failure to load its ratings fails the whole page. */
+  /** Whether the user has tapped the option. Until then a failure to load its ratings fails the whole page. */
   isTapped: boolean;
 }
 

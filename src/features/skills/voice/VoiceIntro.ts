@@ -7,7 +7,7 @@ import { runAfter } from "../../../toolkit/timers";
 /** Pages with live voice. The introduction pauses while one of them is open. */
 const loud = ["/room", "/phone"];
 
-/** A companion's spoken introduction. Starts by itself, and goes on under one page opened from here. */
+/** A companion's spoken introduction. Starts by itself. Pauses below a page with live voice, or below two pages. */
 export class VoiceIntro {
   readonly introduction: VoiceIntroduction;
 

@@ -14,7 +14,7 @@ const signs = {
   failed: ["more_failed.svg", "video_network_exception"],
 } as const;
 
-/** Loads more when the user scrolls near it. Merely visible, it would request empty pages for ever. */
+/** Loads more when the user scrolls near the footer. Doing so whenever it is visible would request empty pages for ever. */
 export const VideoGridFooter = observer(function VideoGridFooter({ model: { feed, reachEnd } }: { model: VideoModel }) {
   const footer = useRef<HTMLButtonElement>(null);
   useEffect(() => {
@@ -23,7 +23,7 @@ export const VideoGridFooter = observer(function VideoGridFooter({ model: { feed
     const life = new AbortController();
     const look = () => list.scrollHeight - list.scrollTop - list.clientHeight < 400 && reachEnd();
     list.addEventListener("scroll", look, { signal: life.signal, passive: true });
-    list.addEventListener("touchend", look, { signal: life.signal, passive: true }); // pulled up in a list that is too short to scroll
+    list.addEventListener("touchend", look, { signal: life.signal, passive: true }); // for lists too short to scroll
     return () => life.abort();
   }, [reachEnd]);
   const [picture, text] = signs[feed.end];

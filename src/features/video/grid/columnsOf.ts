@@ -8,7 +8,7 @@ export function columnsOf(videos: readonly VideoInfo[]) {
   const columns = [0, 1].map(() => ({ height: 0, videos: [] as VideoInfo[] }));
   for (const video of videos) {
     const shorter = columns.reduce((first, other) => (other.height < first.height ? other : first));
-    shorter.height += heightRatioOf(video) + 0.04; // with the gap
+    shorter.height += heightRatioOf(video) + 0.04; // 0.04 is the gap below the cover
     shorter.videos.push(video);
   }
   return columns.map(({ videos }) => videos);

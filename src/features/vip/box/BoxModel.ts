@@ -65,7 +65,7 @@ export class BoxModel {
   #renew = async (left: number) => {
     if (left) return;
     await this.detail.refresh();
-    if (!this.countdown.left) this.countdown.start(retry); // still over: the refresh failed
+    if (!this.countdown.left) this.countdown.start(retry); // still 0, because the refresh failed
   };
 
   /** Returns whether boxes were opened. */

@@ -22,7 +22,7 @@ export class ShopModel {
     this.buy = new AsyncAction(async () => {
       const { good, count } = this;
       if (!good) return;
-      this.choose(good.cid); // keeps a reload from putting another one in its place
+      this.choose(good.cid); // or else a reload could put another thing in its place
       if (await getManager("pay").pay(purchaseOf(good, count), life)) Toast.show(R.string("shop_payed_toast", good.name, count));
       await mall.refresh(); // also after a lost response, since it may be paid
     });
@@ -47,7 +47,7 @@ export class ShopModel {
   }
 }
 
-/** `money` is the sum without the coupon, which the service takes off. */
+/** Describes a purchase for the payment. `money`: the full price, from which the service takes off the coupon. */
 function purchaseOf({ cid, price, coupon }: ShopItem, count: number) {
   const { id, off } = coupon?.isUsable ? coupon : { id: 0, off: 0 };
   return {

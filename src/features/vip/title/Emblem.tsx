@@ -5,7 +5,7 @@ interface Props {
   /** From 1 to 5. */
   level: number;
   size: number;
-  /** The title has expired. */
+  /** Whether the title has expired. */
   isFaint?: boolean;
 }
 

@@ -106,7 +106,7 @@ test("a drawing that did not arrive is sent again, but not after the visit has e
   const { game, room, end, change } = comeIn({ gu_state: "drawing" }, "drawer");
   room.chat.sendGuessImage.mockImplementation(async () => {
     end.abort();
-    if (room.chat.sendGuessImage.mock.calls.length > 9) change({}); // or the test would never end
+    if (room.chat.sendGuessImage.mock.calls.length > 9) change({}); // stops the retries, so that a failing test ends
     throw new Error("No line");
   });
   game.sketch.begin(20, 20);

@@ -40,7 +40,7 @@ export class GuessGame implements RoomGame {
   readonly sketch = new Sketch(() => this.#tell());
   /** The tool whose choices are open over the page. */
   tool: DrawingTool | undefined = undefined;
-  /** The whole drawing has arrived on this connection, so that the one in the room's state may be older. */
+  /** Whether this connection has received the whole drawing. The one in the room's state may be older then. */
   #hasSeen = false;
   /** Whether no new phase of the game has begun since the last reconnect. */
   #isBack = false;
@@ -107,7 +107,7 @@ export class GuessGame implements RoomGame {
     return new TraceCodec(this.game.version);
   }
 
-  /** Undefined for a drawing that cannot be read. */
+  /** Decodes a drawing. Returns undefined if it is malformed. */
   read(image: string): Trace | undefined {
     try {
       return this.codec.decode(image);
@@ -157,7 +157,7 @@ export class GuessGame implements RoomGame {
     return { is_guess: this.game.phase === "drawing" ? 1 : 0 };
   }
 
-  /** Opens the card of a player who has left his seat in the running game, as he may come back. */
+  /** Handles a tap on a seat. If its player left during the game, opens his card, as he may come back. */
   tap(seat: RoomPosition) {
     const { uid } = readGuessPlayer(seat);
     return seat.uid || !uid || uid === Session.uid ? handleSeatTap(this.room, seat) : showProfileCard(this.room, uid, true);
@@ -171,7 +171,7 @@ export class GuessGame implements RoomGame {
     return prompt ? { label: R.string("room_prompt_word"), text: prompt, isOwn: false } : undefined;
   }
 
-  /** Empties the board when a new phase begins, and shows what was drawn before the user came. */
+  /** Clears the board when a new phase begins. Shows what was drawn before the user entered the room. */
   #follow = ({ moment, image }: Shown, before?: Shown) =>
     runInAction(() => {
       if (moment !== before?.moment) this.#startPhase();

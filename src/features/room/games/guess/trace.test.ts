@@ -93,7 +93,7 @@ test("the quickest scribble takes no longer than its turn, but drawings that wou
       segments: [{ op: "draw", strokeWidth, color: 0, points: Array.from({ length }, (_, at) => place(at)) }],
     });
   const [turn, pointsInTurn] = [75, 75 * 120];
-  // from side to side eight times a second, with the widest pen
+  // the widest pen, moved from side to side eight times a second
   expect(secondsOf(pointsInTurn, (at) => ({ start: !at, x: Math.abs(((at * 48) % 716) - 358), y: at % 276 }))).toBeLessThan(turn);
   expect(secondsOf(pointsInTurn, (at) => ({ start: true, x: at % 358, y: at % 276 }))).toBeGreaterThan(turn * 2);
   expect(secondsOf(pointsInTurn, (at) => ({ start: !at, x: (at % 2) * 358, y: 0 }))).toBeGreaterThan(turn * 2);

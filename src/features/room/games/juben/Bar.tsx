@@ -20,7 +20,7 @@ interface Tool extends MenuItem {
 
 interface Props {
   game: JubenGame;
-  /** Only while the script runs. */
+  /** Opens the list of steps. Only set while the script runs. */
   showSteps?: (() => void) | undefined;
 }
 
@@ -49,7 +49,7 @@ export const Bar = observer(function Bar({ game, showSteps }: Props) {
   );
 });
 
-/** Busy only in its own step, because the next one may begin before the response arrives. */
+/** The button for the user's next action. Busy only in its own step, as the next one may begin before the response. */
 const ActionButton = observer(function ActionButton({ action: { text, look, run } }: { action: Action }) {
   const tap = useAsyncAction();
   return (

@@ -2,7 +2,7 @@ import { useLayoutEffect, useRef } from "react";
 import type { Script } from "./records";
 import css from "./Sayings.module.css";
 
-/** The texts of players without a voice. Scrolls to the newest, without moving what is below. */
+/** What simulated players have said, as text. Scrolls to the newest, without moving what is below. */
 export function Sayings({ said }: Pick<Script, "said">) {
   const box = useRef<HTMLOListElement>(null);
   useLayoutEffect(() => {

@@ -17,7 +17,7 @@ const looks = {
   vote: ["ic_vote.svg", "juben_vote"],
 } as const satisfies { [Step in JubenStep]: readonly [string, string] };
 
-/** The steps of the script, to look up. */
+/** Lists the steps of the script. */
 export const StepList = observer(function StepList({ game }: { game: JubenGame }) {
   const steps = game.script?.steps.filter(isPlayStep) ?? [];
   return (

@@ -48,7 +48,7 @@ export class SceneSearchModel {
   ) {
     this.scene = new Query(life, (signal) => loadScene(game.ownTurn, signal));
     const found = () => game.script?.roles.reduce((sum, { surplus }) => sum + surplus, 0);
-    // loads again, because the finds of others are gone, and each turn has its own places and searches
+    // reloads after any player's search, which takes a clue away, and for each turn, which has its own searches
     reaction(
       () => `${game.turn} ${found()}`,
       () => game.turn && (this.scene.value?.turn === game.turn ? this.scene.reload() : this.scene.replace()),

@@ -18,7 +18,7 @@ async function act<At extends JubenAct>(
   refused = (text: string) => text,
 ): Promise<boolean> {
   try {
-    await askWithRetry(path, form); // each tap is a request of its own
+    await askWithRetry(path, form); // with a new request id, because each tap counts
     Toast.show(done);
     return true;
   } catch (error) {
@@ -77,7 +77,7 @@ export const loadPublicStory = async (jid: number, signal: AbortSignal) =>
 export const loadRoleMeeting = async (jid: number, roleId: number, signal: AbortSignal) =>
   toText(toObject(await ask("juben/roleMeeting", { form: { jid, roleId }, signal })).meetingContent);
 
-/** Identifies the searches of a role in a turn. `turns`: 0 for all places. */
+/** Identifies the searches of a role in a turn. `turns` 0: the current turn. */
 export interface SearchTurn {
   rid: number;
   jid: number;

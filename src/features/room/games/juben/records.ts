@@ -25,7 +25,7 @@ const flags = {
 } as const satisfies { [Step in JubenStep]: keyof JubenRole };
 export const isPlayStep = (state: JubenState | undefined): state is JubenStep => state !== undefined && state in flags;
 
-/** Whether players still choose roles and get ready. A step that the script does not know is later. */
+/** Whether players still choose roles and get ready. Undefined, for a step that the script lacks, counts as later. */
 export const isBeforeStart = (state: JubenState | undefined) => state !== undefined && before.includes(state);
 
 const toState = (name: unknown) => toName(jubenStates, name, "wait");
@@ -61,7 +61,7 @@ export interface Script {
   state: JubenState;
   steps: JubenState[];
   roles: ScriptRole[];
-  /** Texts of players without a voice, in the running step. */
+  /** What simulated players have said in the running step. */
   said: { by: string; text: string }[];
 }
 

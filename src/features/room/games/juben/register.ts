@@ -4,7 +4,7 @@ import type { Clue, JubenVoteOutcome, SearchTurn } from "./jubenApi";
 
 declare module "../../../../toolkit/PageStack" {
   interface Screens {
-    /** Opens out of the place where the clue was found. */
+    /** Shows a clue. `from`: the searched place out of which the dialog grows, such as "scene 3". */
     "/juben/clue": { args: { clue: Clue; from: string } };
     "/juben/result": { args: JubenVoteOutcome };
     "/juben/notice": { args: { rid: number } };

@@ -8,7 +8,7 @@ import { UnderGame } from "./UnderGame";
 
 vi.spyOn(Session, "uid", "get").mockReturnValue(7);
 
-/** The game as a page finds it that is loaded during a vote. */
+/** Creates the game of a page that is loaded during a vote. */
 function loadPage(round: number) {
   const config = upsertRecord(undefined, readConfig, { un_state: "vote", un_count: round, un_strict: 1, un_current: -1 });
   const seats = [7, 8].map((uid, position) =>

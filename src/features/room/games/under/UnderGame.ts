@@ -25,7 +25,7 @@ export class UnderGame implements RoomGame {
   word = "";
   /** The seat that the user has just voted for. */
   chosen = -1;
-  /** Identifies this vote. Random, as a fixed name would be taken for a lost vote of an earlier page. */
+  /** Identifies this vote. Random, or else a vote after a reload could be taken for a retry of an earlier one. */
   #ballot = crypto.randomUUID();
   readonly #life: AbortSignal;
 

@@ -9,7 +9,7 @@ import { readUnderPlayer } from "./records";
 import type { UnderGame } from "./UnderGame";
 import { underApi } from "./underApi";
 
-/** In the fun mode: lets the game's admin control microphones, and him or managers appoint the next one. */
+/** Adds items in the fun mode: the game's admin controls microphones, and he or a manager appoints the next admin. */
 export function menuFor({ room, game, own }: UnderGame, seat: RoomPosition, usual: MenuItem[]): MenuItem[] {
   const { rid, config } = room;
   const { uid, position, forbidden } = seat;

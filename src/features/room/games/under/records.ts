@@ -8,7 +8,7 @@ export function readUnder(config: RoomConfig | undefined) {
   return {
     phase,
     isRunning: phase !== "wait" && phase !== "end",
-    /** From 1. */
+    /** The current round, counted from 1. */
     round: toInt(un_count) + 1,
     /** The seat of the player who describes now, or -1. */
     current: toInt(un_current, -1),

@@ -16,7 +16,7 @@ export const underApi = {
   /** Deals the words, opens the vote, or closes it. */
   setState: (rid: number, uid: number, state: "send" | "vote" | "result") => send("roomunder/setState", { rid, uid, state }),
   pass: (rid: number) => send("roomunder/pass", { rid }),
-  /** Sends nothing if no seat knows the game's id. */
+  /** Ends the game. Does nothing if its id is unknown. */
   end: async (rid: number, aid: Serial) => void (aid && (await send("roomunder/end", { rid, aid }))),
   setAdmin: (rid: number, position: number) => send("roomunder/setadmin", { rid, position }),
   setMode: (rid: number, fun_mode: boolean) => send("roomunder/change", { rid, fun_mode }),

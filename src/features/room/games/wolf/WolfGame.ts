@@ -63,7 +63,7 @@ export class WolfGame implements RoomGame {
   /** Mutes a wolf when the night or the connection ends, because he would give himself away by day. */
   wake(isNight: boolean) {
     const { clientRole: role, muted, change } = this.room.voice;
-    if (!isNight && !muted && !this.hasTurn) change({ role, muted: true }).catch(() => {}); // only a new role could fail
+    if (!isNight && !muted && !this.hasTurn) change({ role, muted: true }).catch(() => {}); // can only fail with a new role
   }
 
   hunt(wolfTarget: unknown) {
@@ -88,7 +88,7 @@ export class WolfGame implements RoomGame {
   get isSpeech() {
     return this.game.isSpeech;
   }
-  /** The user's seat in this game, also while he is off it. */
+  /** The user's seat in this game, also after he has left it. */
   get ownSeat(): RoomPosition | undefined {
     return this.seatOf(Session.uid);
   }

@@ -11,7 +11,7 @@ export function readWolf(config: RoomConfig | undefined) {
     phase,
     isRunning: phase !== "wait" && phase !== "end",
     isNight: phase.startsWith("night"),
-    /** Players speak in turn. */
+    /** Whether players speak in turn in this phase. */
     isSpeech: phase === "daytimeDesc" || phase === "daytimeLastWords",
     /** The day; 0 is the first night. */
     count: toInt(wo_count, 1),

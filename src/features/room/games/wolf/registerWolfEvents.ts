@@ -22,7 +22,7 @@ export function registerWolfEvents(model: WolfGame, life: AbortSignal) {
   };
   model.room.events.addListener("room.game.wolf", handleMessage, life);
   const hasTurn = () => model.hasTurn;
-  createTurnNotifier(hasTurn, () => handleMessage({}), life); // dialogs that are open already stay
+  createTurnNotifier(hasTurn, () => handleMessage({}), life); // opens the dialog of the user's turn, unless it is open already
 
   /** Shows the choices of a new phase after a second, if their event got lost with the connection. */
   const followPhase = () => {

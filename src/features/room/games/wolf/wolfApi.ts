@@ -13,7 +13,7 @@ import { toRole } from "./roles";
 /** Each tap gets a new request id, since a player may make the same choice again. */
 const send = <At extends WolfAct>(path: At, form: FormOf<At>) => askWithRetry(path, form);
 
-/** Repeats a choice whose response was lost, if the service detects repeated requests: its dialog has closed. */
+/** Repeats a choice whose response was lost, as its dialog has closed. Only if the service detects repeated requests. */
 async function insist<Answer>(choose: () => Promise<Answer>): Promise<Answer> {
   const login = loginLife();
   for (let left = supportsIdempotency ? 8 : 0; ; left--) {

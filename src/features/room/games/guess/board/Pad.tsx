@@ -19,7 +19,7 @@ interface Finger {
   id: number;
   start: Spot;
   place(spot: Spot): [x: number, y: number];
-  /** False while the touch may only close the choices: it draws from its first real move on. */
+  /** Whether the touch draws. While a tool's choices are open, a tap only closes them, and a move starts to draw. */
   draws: boolean;
 }
 

@@ -17,7 +17,7 @@ export interface NewsDialogArgs extends CountdownArgs {
   note?: string;
   /** Shows the two players against each other. */
   isDuel?: boolean;
-  /** Turns the notice into a question. After a yes the dialog stays open until the response arrives. */
+  /** Adds a choice between yes and no. Called after a yes, and keeps the dialog open until it completes. */
   confirm?(): Promise<unknown>;
 }
 

@@ -100,7 +100,7 @@ test("a wolf's taps are sent one by one, a refused one is taken back, and marks 
   expect(model.huntersOf(2)).toEqual([]);
   kill.mockImplementationOnce(async () => {
     hunt({ wolf: 0, uid: Session.uid, target: 3 });
-    throw new Error("网络错误"); // counted, and only the response was lost
+    throw new Error("网络错误"); // the service has counted the choice, and only the response was lost
   });
   model.tap(3);
   await settled();

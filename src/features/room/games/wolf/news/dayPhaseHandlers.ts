@@ -70,7 +70,7 @@ export function dayPhaseHandlers(teller: PhaseDialogs): Partial<Record<WolfPhase
         return dialog;
       });
     },
-    daytimeGun: ({ gunList }) => offerShot(gunList, room.config?.counter), // sent only to players who come back
+    daytimeGun: ({ gunList }) => offerShot(gunList, room.config?.counter), // sent only to players who reconnect
     daytimeLastWords: giveWord("room_last_words"),
     daytimeDesc: giveWord("room_your_turn"),
     daytimeWolfExplode({ userInfo }) {
