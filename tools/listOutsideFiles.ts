@@ -10,11 +10,11 @@ const ours = /^(src|service|wire|tools|public|node_modules|\.\.\/[^.].*node_modu
  */
 export function listOutsideFiles(): Plugin {
   return {
-    name: "beyond",
+    name: "outside-files",
     apply: ({ mode }, { command }) => command === "build" && mode === "standalone",
     writeBundle({ dir = "" }) {
       const files = [...this.getModuleIds()].flatMap((id) => (id.startsWith("/") ? relative("", id.replace(/\?.*/, "")) : []));
-      writeFileSync(join(dir, ".beyond"), JSON.stringify(files.filter((file) => !ours.test(file))));
+      writeFileSync(join(dir, ".outside"), JSON.stringify(files.filter((file) => !ours.test(file))));
     },
   };
 }

@@ -122,9 +122,9 @@ export function buildProgram(name) {
   const { sources, entry } = programs[name];
   const folder = `${place}/${name}`;
   const note = (at) => `${at}/.sources`;
-  const beyond = (at) => `${at}/.beyond`; // missing in old builds, which are built again
-  const stateIn = (at) => stateOf([...sources, ...JSON.parse(readFileSync(beyond(at), "utf8"))]);
-  if (existsSync(beyond(folder)) && readFileSync(note(folder), "utf8") === stateIn(folder)) return true;
+  const outside = (at) => `${at}/.outside`; // lists source files from other folders; builds of older versions lack it
+  const stateIn = (at) => stateOf([...sources, ...JSON.parse(readFileSync(outside(at), "utf8"))]);
+  if (existsSync(outside(folder)) && readFileSync(note(folder), "utf8") === stateIn(folder)) return true;
   console.log(`Building the ${name} …`);
   // a folder for each process, because the build of a killed start may still be writing into its own
   const coming = `${place}/coming/${process.pid}-${name}`;

@@ -60,7 +60,7 @@ export type LogEntry = { seq: number } & (
   | { receipt: { targetId: string; time: number } }
 );
 
-/** Commands: messages for the device, not for the user. They concern the account, calls, orders, gifts and envelopes. */
+/** The names of commands, which are messages for the app and not for the user. */
 export type CommandName =
   | "sync"
   | "kick.out"

@@ -1,4 +1,3 @@
-/** An emote of rooms. */
 export interface RoomEmote {
   key: string;
   name: string;

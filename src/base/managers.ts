@@ -30,7 +30,7 @@ export interface GiftManager {}
 export interface PremadeManager {}
 // biome-ignore-end lint/suspicious/noEmptyInterface: see above
 
-/** The operations by which features call each other. Those that open a page return a promise; others return at once. */
+/** The operations by which features call each other, grouped by subject. */
 export interface Managers {
   main: MainManager;
   settings: SettingsManager;

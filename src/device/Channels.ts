@@ -28,8 +28,8 @@ type QQCard = { title: string; targetUrl: string; summary: string; imageUrl: str
 export type MetadataKey = "MAIN_DOMAIN" | "USE_CUSTOM_PORT" | "WX_APPID" | "UPGRADE_APP_NAME";
 
 /**
- * All methods of the phone's native side, by channel, each with its argument and result. A phone may lack
- * methods, but then also lacks what they are for. Results of type `unknown` are ignored, if no comment says otherwise.
+ * All methods of the phone's native side, by channel, each with its argument and result. A phone app without a method
+ * lacks only the feature that uses it. Results of type `unknown` are ignored, if no comment says otherwise.
  */
 export interface Channels {
   /** The phone app itself. An iPhone needs only `writeFile` and `downloadFile`. */

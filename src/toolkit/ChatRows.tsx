@@ -7,7 +7,7 @@ export interface RowsProps<Line extends object> {
   /** Oldest first. A row whose content changes stays the same object. */
   lines: readonly Line[];
   keyOf(line: Line): string | number;
-  /** Called once for each row near the view. Keep it outside the component, and return observer views. */
+  /** Called once for each row near the view, so it must return an observer. Keep it outside the component, or all rows redraw. */
   draw(line: Line): ReactNode;
   /** Loads the page before the first row. */
   onOlder?: (() => void) | undefined;

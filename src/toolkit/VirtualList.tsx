@@ -6,7 +6,7 @@ import { useTapGuard } from "./useTapGuard";
 interface Props<Row> {
   rows: readonly Row[];
   keyOf(row: Row): string | number;
-  /** Called once for each row near the view. Keep it outside the component, and return observer views. */
+  /** Called once for each row near the view, so it must return an observer. Keep it outside the component, or all rows redraw. */
   draw(row: Row): ReactNode;
 }
 

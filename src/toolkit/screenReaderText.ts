@@ -3,7 +3,7 @@ import { observable, runInAction } from "mobx";
 /** Text that screen readers speak at once, through a live region. */
 export const screenReaderText = observable({ text: "" });
 
-/** Milliseconds between announcements, so that users can listen. What comes meanwhile is only counted. */
+/** Milliseconds between announcements, so that users can listen. Of the messages in between only the newest is read out. */
 const pause = 5000;
 let missed = 0;
 let newest = "";

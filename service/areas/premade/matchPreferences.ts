@@ -16,7 +16,7 @@ export const matchPreferencesOf = ({ uid }: Account, category: string): MatchPre
 
 type Sent = Pick<RequestFields["match/match"], "sub_category" | "third_category">;
 
-/** The preferences in the form of a search or a call. They are stored, unless there are none. */
+/** Reads the preferences from the form of a search or of a call for players. Stores them, unless there are none. */
 export function saveMatchPreferences({ uid }: Account, category: string, form: Sent): MatchPreferences | undefined {
   const known = (text = "", names: string[]) =>
     names.map((_, index) => idOf(category, index)).filter((id) => text.split(",").includes(id));

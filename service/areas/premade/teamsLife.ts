@@ -121,7 +121,7 @@ scheduleBots(6000, () => {
   else if (guest && !hasRealPeople(room)) leaveRoom(guest);
 });
 
-/** Lets players follow a call one by one. They stay while a real user is there, or may be back soon. */
+/** Lets simulated players join rooms that call for players. They stay while a real user is there, or may be back soon. */
 scheduleBots(3000, () => {
   for (const room of rooms.all.values()) if (room.call) join(room, (who) => matchmaking.isOpenTo(room, who));
   for (const { uid } of players) {

@@ -43,7 +43,7 @@ export class SmsForm {
     return again === "always" || !this.isSent || !this.sms.countdown.left;
   }
 
-  /** Changes the number, so that a code can be requested for it at once. */
+  /** Changes the number. A code for it can be requested before the countdown of the last code is over. */
   typeMobile(text: string) {
     this.mobile = text;
     this.isSent = false;

@@ -12,7 +12,7 @@ test("a clip lasts as long as the button is held, and is passed on once", async 
   model.press();
   await vi.advanceTimersByTimeAsync(65_500);
   expect([model.status, model.seconds]).toEqual(["recording", 65]);
-  await Promise.all([model.release(), model.release()]); // two fingers
+  await Promise.all([model.release(), model.release()]); // released by two fingers at once
   expect(clips).toEqual([{ file, seconds: 65 }]);
   expect(stop).toHaveBeenCalledTimes(1);
 });

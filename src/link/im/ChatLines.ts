@@ -58,7 +58,7 @@ export class ChatLines {
     } finally {
       this.#asks = false;
     }
-    if (isLate) await this.older(); // another first message arrived meanwhile, and a call for its older ones was ignored
+    if (isLate) await this.older(); // the first message changed while this loaded, and the call for older ones was ignored
   }
 
   /** Looks for older messages. On a new device they arrive page by page, also while one is being listed. */
@@ -74,7 +74,7 @@ export class ChatLines {
   private async catchUp() {
     const first = this.messages[0];
     let news = await withCards(() => this.#readBack());
-    if (this.messages[0] !== first) news = await withCards(() => this.#readBack()); // single messages were listed meanwhile
+    if (this.messages[0] !== first) news = await withCards(() => this.#readBack()); // the first message changed while this loaded
     if (this.life.aborted) return;
     this.list(news);
     runInAction(() => (this.hasOlder = news.length > 0));
@@ -153,7 +153,7 @@ export class ChatLines {
   }
 }
 
-/** Reads messages and loads the code of their cards. If that took time, the messages are read again. */
+/** Reads messages and loads the code of their cards. Reads them again if that took time, as they may have changed. */
 async function withCards(read: () => Promise<MessageContent[]>) {
   const messages = await read();
   return (await loadCards(messages)) ? read() : messages;

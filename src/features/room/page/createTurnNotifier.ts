@@ -1,12 +1,12 @@
 import { reaction } from "mobx";
 import { runAfter } from "../../../toolkit/timers";
 
-/** How long the room's event may take to follow its state, in milliseconds. */
+/** How long to wait for the event of a turn that the room's state already shows, in milliseconds. */
 const patience = 1000;
 
 /**
- * For a game that calls its players one by one. `tell` shows the user that it is his turn; call the result when the room's event
- * says so. If that event got lost, the room's state leads to `tell`, or else he would be heard without knowing it.
+ * Returns a function that shows the user his turn with `tell`. Call it when the event of the turn arrives. If the event got
+ * lost, the room's state leads to `tell` a second later, or else the others would hear him without his knowledge.
  */
 export function createTurnNotifier(isTurn: () => boolean, tell: () => void, life: AbortSignal) {
   let isTold = false;

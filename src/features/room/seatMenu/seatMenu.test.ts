@@ -25,7 +25,7 @@ interface Facts {
   isEight?: boolean;
 }
 
-/** A room with nine seats, whose owner has the id 1. */
+/** A room whose owner has the id 1. It has nine seats, or with `isEight` eight and the owner's own place. */
 function roomWith({ purview = "normal", config = {}, isMic = false, admins = [], isEight = false, sitter }: Facts) {
   const facts = readConfig({ uid: 1, ...config });
   return {

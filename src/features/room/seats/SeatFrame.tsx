@@ -9,7 +9,7 @@ import { loveLevel } from "./love";
 import { R } from "./R";
 import css from "./SeatFrame.module.css";
 
-/** The frame of a user's picture: a crown for the evening's gifts, or a frame of his own. */
+/** The frame of a user's picture: a crown for the most gifts in a couples' evening, or a frame of his own. */
 export const SeatFrame = observer(function SeatFrame({ room, seat }: { room: ChatRoomData; seat: Seat }) {
   const level = loveLevel(room, seat);
   if (level) {

@@ -6,7 +6,7 @@ import { readWolfPlayer } from "./records";
 import type { WolfGame } from "./WolfGame";
 import { wolfApi } from "./wolfApi";
 
-/** The buttons of a player: what he may do now, then his microphone. Listeners may join before a game. */
+/** The buttons of a seated player: his possible actions, then his microphone. Listeners get only the button to take a seat. */
 export function wolfControls(model: WolfGame, usual: RoomBarButton[]): RoomBarButton[] {
   const { room, game, own, isHost, hasTurn } = model;
   const { rid, position } = room;
