@@ -57,7 +57,7 @@ function showRestored(room: Room) {
   } catch (error) {
     console.error(error);
   }
-  restored.delete(room); // not sooner, or an error here would repeat for ever
+  restored.delete(room); // deleted last, or an error above would restore the room again and again
 }
 
 /** State that some visitors share, and the encoded frames for them, by the operation sent along. */

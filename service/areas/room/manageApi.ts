@@ -29,7 +29,7 @@ api("room/setting", ({ me, form: { rid, type, value } }) => {
     if (type === "nine") updateHostSeat(room);
     if (type !== "mode") return undefined;
     if (room.config.mode === "auto") endQueue(room);
-    else room.call = undefined; // called players must be able to sit down by themselves
+    else room.call = undefined; // ends the call for players, who could no longer sit down by themselves
     return undefined;
   };
   changeRoom(room, edit, me, type === "package" ? "superadmin" : "admin");
