@@ -21,7 +21,7 @@ const night = () => (
   </div>
 );
 
-/** Covers the whole screen, but lets touches through. */
+/** Shows a layer over the whole screen for three seconds, which lets touches through. */
 function fly() {
   const close = overlays.show(
     "float",

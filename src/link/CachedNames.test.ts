@@ -41,7 +41,7 @@ test("the first lookup is shared by all views of a name, and a notice in a group
   await expect.poll(() => seen.at(-1)).toBe("晚风电台");
   expect([asked.mock.calls.length, stored()]).toEqual([1, [90]]);
 
-  ends[0]?.(); // the second view still shows the name
+  ends[0]?.(); // closes the first view, while the second one still shows the name
   profiles[90] = { ...profiles[90], name: "深夜电台" };
   const message = { conversationType: "group", targetId: "90", content: { type: "info" } };
   eventCenter.emit("im.message.received", { messageId: 1, left: 0, message });

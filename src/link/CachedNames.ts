@@ -45,7 +45,7 @@ const table = (sql: string, ...values: (string | number)[]) =>
     return [];
   });
 
-/** Reads rows of the table. A list needs many at the same moment, so these share one query. */
+/** Reads rows of the names table. A list needs many at the same moment, so these share one query. */
 const rowOf = batchRequests(async (uids: number[]) => {
   const rows = await table("select * from quorin_user where uid in (select value from json_each(?))", JSON.stringify(uids));
   return new Map(rows.map((row) => [toInt(row.uid), row]));

@@ -74,7 +74,7 @@ test("a microphone switched on in the background opens when the app is shown, an
 test("a reconnect opens the microphone also in the background, the end of a call only when the app is shown", async () => {
   const room = await talk();
   Util.appState = "paused";
-  tell({ type: "onConnectionInterrupted" }); // from an engine that reconnects without an event
+  tell({ type: "onConnectionInterrupted" }); // ignored, as this engine will not report its reconnect
   expect([isOn, room.air.isOpen]).toEqual([true, true]);
   tell({ type: "onConnectionInterrupted", message: { tellsReturn: true } });
   expect(room.air.hurdle).toBe("line");

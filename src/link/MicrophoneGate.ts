@@ -6,9 +6,9 @@ import { Agora } from "./Agora";
 import { recordings } from "./recordings";
 
 /**
- * Decides alone whether the microphone is open. It opens if the user wants to speak, his session has the engine, and he has
- * seen the app since then; it stays open when he looks away later, and after a reconnect. The app's lock closes it until he
- * unlocks, a recording as long as it runs.
+ * Decides alone whether the microphone is open. It opens once the user wants to speak, his session has the voice engine and he
+ * has seen the app. It stays open in the background and after a reconnect, but is closed while the app is locked (until the
+ * user has seen it again) and during recordings.
  */
 export class MicrophoneGate {
   /** Whether the session has the engine. With "joins" it is still entering the channel. */
@@ -25,12 +25,12 @@ export class MicrophoneGate {
     makeAutoObservable<this, "wants">(this, { wants: false });
     const options = { signal: life, fireImmediately: true };
     reaction(
-      // locked: another person may hold the phone
+      // forgets that the user has seen the app when it is locked, as another person may hold the phone
       () => (this.isWanted && !overlays.isLocked ? Util.isAppActive : undefined),
       (looks) => (this.isKnown = looks !== undefined && (looks || this.isKnown)),
       options,
     );
-    // undefined between two channels, so that each join, which starts muted, unmutes again
+    // undefined while no channel is joined, so that each join, which starts muted, unmutes again
     reaction(
       () => (this.engine === "is here" ? this.isWanted && this.isKnown && !recordings.isAny : undefined),
       (isOn) => isOn !== undefined && Agora.muteLocalAudioStream(!isOn).catch(console.warn),
@@ -72,7 +72,7 @@ export class MicrophoneGate {
     const { isWithheld, tellsReturn } = toObject(message);
     if (type === "onJoinChannelSuccess") this.isConnected = true;
     else if (type === "onLeaveChannel") this.isConnected = false;
-    // ignored from engines that report no reconnect, or else the microphone would look closed for good
+    // ignored from engines that report no reconnect, or else the microphone would look closed forever
     else if (type === "onConnectionInterrupted" && tellsReturn) this.isConnected = false;
     else if (type === "onMicrophoneWithheld") this.isWithheld = isWithheld === true;
   }

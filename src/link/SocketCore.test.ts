@@ -87,7 +87,7 @@ test("the socket gives up when its owner says so", async () => {
 
 test("an unreadable frame is ignored, an invalid text changes only itself, and the first response sets the clock", async () => {
   vi.spyOn(console, "warn").mockReturnValue();
-  vi.useFakeTimers({ toFake: ["Date", "performance"] }); // a busy machine delays the response
+  vi.useFakeTimers({ toFake: ["Date", "performance"] }); // a fake clock, as a busy machine delays the response
   const { core, heard } = connect();
   await open(core);
   const [client] = clients();

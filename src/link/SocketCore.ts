@@ -27,7 +27,7 @@ interface SocketOwner {
   /** Gets every frame but the service's time. `take` finds the caller that waits for a response. */
   handleFrame(frame: Record<string, unknown>): void;
   changed?(state: WebSocketConnectStatus): void;
-  /** The service has sent its time. */
+  /** Called when the service has sent its time. */
   timed?(): void;
   /** Milliseconds without responses to pings after which the connection counts as dead, as browsers do not report it. */
   patience?: number;
@@ -46,13 +46,13 @@ export class SocketCore {
   readonly #owner: SocketOwner;
   readonly #life: AbortSignal;
   #socket: WebSocket | undefined;
-  /** Ends with the current connection, or with the pause before the next one. */
+  /** Aborted when the current connection ends, or the pause before the next one. */
   #turn = new AbortController();
   #index = 0;
   #waiters = new Map<number, Waiter>();
-  /** Started at the last frame. After the phone has slept, the first frame may be from before the sleep. */
+  /** A stopwatch, started at the last frame. After the phone has slept, the first frame may be from before the sleep. */
   heard = clock.start();
-  /** Started when the oldest ping without a response was sent, or else at the last ping. */
+  /** A stopwatch, started when the oldest ping without a response was sent, or else at the last ping. */
   #asked = clock.start();
   #isAsked = false;
   /** Pings since the last frame. Counted instead of time, as a page that slept may still have a working connection. */
@@ -152,7 +152,7 @@ export class SocketCore {
 
   #handleMessage(data: unknown) {
     if (this.#owner.isOver?.()) return;
-    // otherwise it may be the time that the service sends by itself, not the response to a ping
+    // after no ping or several, this may be the time that the service sends by itself, not a response
     const isAnswer = this.#pings === 1;
     this.heard = clock.start({ mayBeOld: true });
     this.#pings = 0;

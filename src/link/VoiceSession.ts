@@ -7,17 +7,17 @@ import { joinVoice, type VoiceChannel } from "./joinVoice";
 import { MicrophoneGate } from "./MicrophoneGate";
 
 interface VoiceUser {
-  /** Lasts as long as the user may want to speak. */
+  /** Aborted when the user can no longer want to speak, such as at the end of a call. */
   life: AbortSignal;
-  /** The user continues after a reload of the page. Another session that has the engine then keeps it. */
+  /** Whether the user continues after a reload of the page. Another session that has the engine then keeps it. */
   isBack?: boolean | undefined;
   /** The channel to join. Read at each attempt. */
   channel(): VoiceChannel;
-  /** Whether the user wants to be heard, and may speak there. Observable. */
+  /** Whether the user wants to be heard, and may speak in the channel. Observable. */
   wants(): boolean;
   /** Gets the engine's events, after `air` has handled them. */
   handleEngineEvent(type: string, message: unknown): void;
-  /** The channel cannot be joined. Another attempt follows after a while. */
+  /** Called when the channel cannot be joined. Another attempt follows after a while. */
   fail(): void;
 }
 
@@ -74,7 +74,7 @@ export class VoiceSession {
     void this.#enter(this.#turn.signal);
   }
 
-  /** Listens after joining, as the old channel still sends events. Opens the microphone last, to learn of a refusal. */
+  /** Joins the channel. Listens only afterwards, as the old channel still sends events, and then opens the microphone. */
   async #enter(turn: AbortSignal) {
     const { channel, handleEngineEvent, fail } = this.#user;
     let isOld = true;
@@ -96,7 +96,7 @@ export class VoiceSession {
     }
   }
 
-  /** Gives up the engine. Its calls run in order, so the next session joins after this. */
+  /** Releases the voice engine. The engine's calls run in order, so the next session joins after this. */
   private rest() {
     if (this !== sessions.at(-1)) return;
     this.air.follow("elsewhere");

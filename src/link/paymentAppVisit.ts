@@ -6,7 +6,7 @@ import type { Stopwatch } from "../device/Clock";
 
 /** How many payments with another app are running. */
 let underWay = 0;
-/** `from`: started when the user last left for a payment. `to`: when he came back, by the page's own time. */
+/** `from`: started when the user left to pay. `to`: when he came back, by the page's own time; 0 while he is away. */
 const way = observable<{ from: Stopwatch | undefined; to: number }>({ from: undefined, to: 0 }, undefined, { deep: false });
 
 reaction(

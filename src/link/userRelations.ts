@@ -34,7 +34,7 @@ class Relations {
   /** Blocks a user, which also ends following. */
   block = (uid: number) => this.#blocks.say(uid, true, () => this.#follows.say(uid, false, () => api.block(uid)));
   unblock = (uid: number) => this.#blocks.say(uid, false, () => api.unblock(uid));
-  /** Asks the service, since another device may have changed it. */
+  /** Asks the service whether a user is blocked, since another device may have changed it. */
   isBlocked = api.isBlocked;
 }
 

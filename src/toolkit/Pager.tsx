@@ -6,7 +6,7 @@ import { PagerTouch } from "./PagerTouch";
 
 /** How long the neighbours of a new page wait until they are drawn ahead, in milliseconds. */
 const rest = 400;
-/** How close to a page the scroll position counts as at rest on it, as a fraction of its width. */
+/** Maximum distance from a page at which the scroll position counts as at rest, as a fraction of the page's width. */
 const hair = 0.003;
 
 interface Page {
@@ -17,7 +17,7 @@ interface Page {
 }
 
 interface Props {
-  /** Keep it outside the component, or the line under the tabs is measured with each draw. */
+  /** Keep this array outside the component, or the line under the tabs is measured with each draw. */
   pages: readonly Page[];
   /** The page to show, by name. */
   at: string;

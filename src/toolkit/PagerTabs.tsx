@@ -4,7 +4,7 @@ import css from "./Pager.module.css";
 import { Tabs } from "./Tabs";
 
 interface Props {
-  /** Keep it outside the component, or the line is measured with each draw. */
+  /** Keep this array outside the component, or the line under the tabs is measured with each draw. */
   pages: readonly { name: string; title?: string }[];
   at: string;
   /** The element that holds the pages side by side. The line follows its scroll position. */

@@ -1,4 +1,4 @@
-/** How far a finger must move to turn the page, as a fraction of the page's width. It may rest at the end. */
+/** How far a finger must move to turn the page, even if it rests before its release. A fraction of the page's width. */
 const enough = 0.2;
 /** How far back a finger must move to cancel the turn. */
 const retreat = 0.05;

@@ -5,14 +5,14 @@ import { Spring } from "./spring";
 import { watchPull } from "./watchPull";
 
 interface Props {
-  /** Keeps room for the spinner above the list, also if the refresh began without a pull. */
+  /** Whether a refresh is running. Keeps room for the spinner above the list, also without a pull. */
   refreshing: boolean;
   onRefresh(): void;
   /** Loads the next page. Undefined while a page loads and after the last one. */
   onMore?: (() => void) | undefined;
-  /** Replaces the spinner, on a curved background that the pull stretches. `isEnough`: release to refresh. */
+  /** Draws a sign in place of the spinner, on a curved background that the pull stretches. `isEnough`: release to refresh. */
   sign?(isEnough: boolean): ReactNode;
-  /** No rows: the notice that says so fills the list and is centred. */
+  /** Whether the list has no rows. The notice that says so then fills the list and is centred. */
   isEmpty?: boolean;
   /** An element with `data-stretches`, such as a cover picture, grows with the pull from its lower edge. */
   children: ReactNode;

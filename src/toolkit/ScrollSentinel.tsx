@@ -16,7 +16,7 @@ export function ScrollSentinel({ onNear, margin = 300, height = 0 }: Props) {
   useEffect(() => {
     if (!end.current) return;
     const root = scrollerOf(end.current); // `rootMargin` works only with a named root
-    // a busy page gets several changes at once
+    // only the last change counts, as a busy page gets several at once
     const handleChanges = (changes: IntersectionObserverEntry[]) => changes.at(-1)?.isIntersecting && call();
     const watch = new IntersectionObserver(handleChanges, { root, rootMargin: `${margin}px 0px` });
     watch.observe(end.current);

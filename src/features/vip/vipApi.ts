@@ -42,7 +42,7 @@ const readTitle = (offer: UnknownFields<SentTitle>) => ({
   fullPrice: toInt(offer.org_price),
   bonus: toInt(offer.money),
   months: toInt(offer.month),
-  /** The user has this title, or had it until recently. */
+  /** Whether the user has this title, or had it until recently. */
   isHeld: oneOf(titleStates, offer.state) !== "no",
   isInForce: oneOf(titleStates, offer.state) === "ok",
   end: toInt(offer.dateline),

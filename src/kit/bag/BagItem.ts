@@ -17,7 +17,7 @@ export interface BagItem {
   cid: number;
   type: BagEntry["type"] | undefined;
   name: string;
-  /** Path in the storage. */
+  /** Path of the picture in the service's storage. */
   image: string;
   count: number;
   /** How many can be used at once. */
@@ -26,12 +26,12 @@ export interface BagItem {
   price: number;
   /** In days, from its first use. 0: without end. */
   period: number;
-  /** When it becomes usable and when it expires, in seconds. `end` 0: never. */
+  /** When the item becomes usable and when it expires, in unix seconds. `end` 0: never. */
   begin: number;
   end: number;
   isUsed: boolean;
   isWorn: boolean;
-  /** Only extends a title that the user already has. */
+  /** Whether a card or coupon only extends a title that the user already has. */
   renews: boolean;
   /** Name of the gift, guard or title that a coupon or card is for. */
   extName: string;
@@ -39,7 +39,7 @@ export interface BagItem {
   onlyNew: boolean;
   /** How much a coupon takes off, in whole cents. */
   off: number;
-  /** For boxes and keys: picture of the best prize, price of a key in whole cents, number of both. */
+  /** For boxes and keys: the best prize's picture, a key's price in whole cents, and how many the user has of both. */
   prize: string;
   keyPrice: number;
   boxes: number;

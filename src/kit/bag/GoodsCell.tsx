@@ -7,12 +7,12 @@ import { CachedNetworkImage } from "../pictures/CachedNetworkImage";
 import css from "./GoodsGrid.module.css";
 
 interface Props {
-  /** Path in the storage. */
+  /** Path of the picture in the service's storage. */
   image: string;
   name: string;
   isNaming?: boolean;
   badge: ReactNode;
-  /** Lies over the lower edge of the picture. */
+  /** A label over the lower edge of the picture. */
   tag?: ReactNode;
   isChosen: boolean;
   onTap(): void;

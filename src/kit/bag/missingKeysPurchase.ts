@@ -22,7 +22,7 @@ export function missingKeysPurchase({ of, count, keys, price, coupon, rid }: Lac
   const bought = { num: keys, cid: boxKeyCid(of), price, type: boxGradeOf(of) ?? "gold", opennum: count };
   const off = { coupon_id: BigInt(coupon?.id ?? 0), duction_money: coupon?.off ?? 0 };
   const params = rid === undefined ? { ...bought, ...off } : { ...bought, rid, ...off, version: 1 };
-  // named without the count, as a lost request may have opened some boxes
+  // the request's name has no count: a repeat may need fewer keys, as a lost request may have opened some boxes
   const about = [requestName`keys ${bought.cid}`, formerRequestName(`keys ${bought.cid} for ${count}`)];
   return { type: "shop-buy", money: price * keys, params, about };
 }

@@ -38,7 +38,7 @@ export function SelectionList({ items, onSelectionChanged, leadingInset, trailin
   const inView = () => {
     if (!strip.current) return selected;
     const { scrollLeft, scrollWidth, clientWidth, children } = strip.current;
-    // with some room, as the selected chip is larger and moves the end
+    // selects the last chip shortly before the end, because the selected chip is larger and moves the end
     if (scrollWidth - clientWidth - scrollLeft < Math.min(trailingInset, scrollLeft)) return items.length - 1;
     const start = (children[0] as HTMLElement | undefined)?.offsetLeft ?? 0;
     const passed = [...children].filter((chip) => {

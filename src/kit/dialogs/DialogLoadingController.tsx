@@ -33,7 +33,7 @@ export class DialogLoadingController {
     this.label = label;
   }
 
-  /** Closes this panel only, also if something has come above it. */
+  /** Closes only this panel, even if another dialog has opened above it. */
   close() {
     this.#entry?.close();
   }

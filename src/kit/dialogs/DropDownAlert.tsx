@@ -33,7 +33,7 @@ export const DropDownAlert = {
       shown = undefined;
       letNext?.();
     };
-    if (top !== stack.top) return end(); // the user has gone on to another page meanwhile
+    if (top !== stack.top) return end(); // dropped, as the user has opened another page meanwhile
     shown = new DropDownAlertModel({ style, title, message, ...options }, () => {
       end();
       close();

@@ -55,7 +55,7 @@ const ToastView = observer(function ToastView({ toast: { message, leaving } }: {
   const { top } = stack;
   const content = top?.content;
   const foot = bottomBarHeight();
-  // finds a place again whenever a page, sheet or dialog opens or closes
+  // places the toast again whenever a page, sheet or dialog opens or closes
   useLayoutEffect(() => {
     const stand = (find?: (toast: HTMLElement) => void) => {
       if (!box.current) return;

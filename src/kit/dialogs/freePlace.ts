@@ -46,7 +46,7 @@ function panelNow() {
   return { top, bottom: top + panel.offsetHeight, below: over.offsetHeight - top - edge };
 }
 
-/** The floating window of a room that goes on while its user looks at other pages. He can move it. */
+/** The floating window of the room that the user is in while he looks at other pages. */
 const floatNow = () => document.querySelector<HTMLElement>("[data-float]");
 
 /** Puts a toast beside a room's host. Returns whether there is enough space. */

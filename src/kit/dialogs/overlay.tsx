@@ -6,7 +6,7 @@ import { stack } from "../../toolkit/stack";
 import css from "./overlay.module.css";
 
 interface Overlay extends Partial<Pick<Entry, "veil" | "ground">> {
-  /** Draws the content. The value it closes with becomes the result. */
+  /** Draws the content. A value passed to `close` becomes the result of the sheet or dialog. */
   builder(close: (value?: unknown) => void): ReactNode;
   isBarrierDismissible: boolean;
 }

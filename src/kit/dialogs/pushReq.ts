@@ -9,7 +9,7 @@ const lastAsked = setting("ios.message.purview", { of: "phone", secret: false })
 
 const day = 86_400_000;
 
-/** Asks for notifications at most once a day. From the second time on a dialog of the app comes first. */
+/** Asks the user to allow notifications, at most once a day. From the second time on, a dialog of the app asks first. */
 export async function pushReq(text = R.string("notify_you_when_receive")) {
   if (await Permissions.checkPermission(Permission.Push)) return;
   const last = Config.getInt(lastAsked);

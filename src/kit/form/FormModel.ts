@@ -47,7 +47,7 @@ export class FormModel {
     this.#submit.run(this.text.trim());
   }
 
-  /** Saves by the keyboard's Enter key: the text as it was typed, also an unchanged one. */
+  /** Saves when the keyboard's Enter key is pressed: the text as it was typed, even if it is unchanged. */
   send() {
     if (this.config.allowEmpty ? this.text : hasVisibleText(this.text)) this.#submit.run(this.text);
   }

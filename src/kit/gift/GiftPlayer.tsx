@@ -6,7 +6,7 @@ import { cacheGiftWithTry, embedImages, readGiftArchive } from "./giftArchive";
 
 interface Props {
   id: number;
-  /** In bytes, from the gift's message. */
+  /** Size of the animation's file in bytes, as told by the gift's message. */
   size: number;
   /** Aligns the animation with the lower edge of its place, and fills it. */
   atBottom?: boolean;
@@ -36,7 +36,7 @@ async function play(container: HTMLElement, { id, size, atBottom, onStart }: Pro
   const isStill = atBottom === true && motionLevel() !== "all";
   const options = { renderer: "svg", loop: false, autoplay: !isStill } as const;
   const animation = lottie.loadAnimation({ container, ...options, animationData, rendererSettings });
-  animation.setSubframe(atBottom === true); // up to three small ones play at a time, so they keep to their own frame rate
+  animation.setSubframe(atBottom === true); // small animations keep to their own frame rate, as up to three play at once
   animation.addEventListener("DOMLoaded", () => onStart?.());
   await new Promise<void>((done) => {
     animation.addEventListener("complete", () => done());

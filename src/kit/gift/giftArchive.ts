@@ -30,7 +30,7 @@ async function unpack(zip: Uint8Array, names: string[]): Promise<Map<string, Uin
 }
 
 interface GiftAnimation {
-  /** In the Lottie format. It names its pictures by the keys of `images`. */
+  /** The animation in the Lottie format, which refers to its pictures by the keys of `images`. */
   data: Record<string, unknown>;
   images: Map<string, Uint8Array<ArrayBuffer>>;
 }
@@ -49,7 +49,7 @@ async function readAnimation(zip: Uint8Array): Promise<GiftAnimation> {
   return { data, images };
 }
 
-/** The last archives for which the phone had no room, by their gift. */
+/** The last archives for which the phone had no storage space, by gift id. */
 const unstored = new Map<number, Uint8Array<ArrayBuffer>>();
 const maxUnstored = 5;
 

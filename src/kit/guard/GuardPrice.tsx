@@ -7,7 +7,7 @@ interface Props {
   /** In whole cents. */
   price: number;
   held: GuardVoucher | undefined;
-  /** "/7天" */
+  /** Text after the price, such as "/7天". */
   period: string;
 }
 

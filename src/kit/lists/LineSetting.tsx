@@ -21,7 +21,7 @@ export function LineSetting({ title, message, render, onTap, borderBottom = fals
       {!render && <Picture src={R.imagePath("go.svg")} width={18} />}
     </>
   );
-  // no button around the control, which handles its own taps
+  // with a control the row itself is no button, because the control handles its own taps
   if (render) {
     return (
       // biome-ignore lint/a11y/useKeyWithClickEvents lint/a11y/noStaticElementInteractions: keys and screen readers use the control

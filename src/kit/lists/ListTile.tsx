@@ -17,7 +17,7 @@ interface Props {
   onHold?: (() => unknown) | undefined;
 }
 
-/** A row that opens something, once at a time. For a setting and its value use `LineSetting`. */
+/** A row that opens something, and ignores further taps meanwhile. For a setting and its value use `LineSetting`. */
 export function ListTile({ title, leading, subTitle, hasArrow = true, onTap, onHold }: Props) {
   const { run } = useAsyncAction();
   return (

@@ -16,7 +16,7 @@ export interface PageOf<Row> {
 /** A list that is loaded page by page. A new request aborts the one before it. */
 export class PagedList<Row extends object> {
   answer: QueryState<readonly Row[]> = { is: "loading" };
-  /** The user has pulled to refresh. */
+  /** Whether the list refreshes because the user has pulled it. */
   reloading = false;
   /** What is shown below the last row. */
   end: "more" | "loading" | "failed" | "last" = "last";

@@ -31,7 +31,7 @@ export function SwipeRow({ children, onTap, label, icon, remove, onFolded }: Pro
   const onRemove = async () => {
     close();
     await remove();
-    // ends at 1px, as the list would take the next row for an invisible one at 0
+    // folds the row to 1px, not 0, or else the list would treat the next row as invisible
     const height = [`${row.current?.offsetHeight ?? 0}px`, "1px"];
     await row.current?.animate({ height }, { duration: motionLevel() === "all" ? 200 : 0, fill: "forwards" }).finished;
     onFolded();

@@ -4,7 +4,7 @@ import { runWithPulse } from "../../toolkit/runWithPulse";
 import type { SafePromise } from "../../toolkit/SafePromise";
 import { showError } from "../dialogs/Toast";
 
-/** The work of a tap. Runs once at a time, and shows errors as a toast. */
+/** Runs the work of a tap. Ignores further taps until it has ended, and shows errors as a toast. */
 export class AsyncAction<Arguments extends unknown[]> {
   busy = false;
   readonly #work: (...args: Arguments) => PromiseLike<unknown>;

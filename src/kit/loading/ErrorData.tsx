@@ -8,7 +8,7 @@ interface Props {
   message: string;
   /** Loads again. */
   onTap?: (() => unknown) | undefined;
-  /** Nothing has failed, but there is no data. Leaves out the text that asks for a tap. */
+  /** Whether there is just no data, without a failure. Leaves out the text that asks for a tap. */
   empty?: boolean;
 }
 
@@ -18,7 +18,7 @@ export function ErrorData({ message, onTap, empty }: Props) {
     if (!onTap || empty) return;
     const life = new AbortController();
     addEventListener("online", () => onTap(), { signal: life.signal });
-    // browsers report neither a bad connection nor a service that was down
+    // also after a reconnect, as browsers don't report that a bad connection or the service has recovered
     eventCenter.addListener("Websocket.Event.Connect", (status) => status === "Open" && onTap(), life.signal);
     return () => life.abort();
   }, [onTap, empty]);

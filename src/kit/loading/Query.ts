@@ -12,7 +12,7 @@ export const failedState = (error: Error) => ({ is: "failed" as const, text: err
 /** The response to a request, as a screen shows it. A new request aborts the one before. */
 export class Query<T> {
   readonly #answer = observable.box<QueryState<T>>({ is: "loading" }, { deep: false });
-  /** The user has pulled to refresh. */
+  /** Whether the value is loaded again because the user has pulled to refresh. */
   reloading = false;
   readonly #life: AbortSignal;
   readonly #ask: (signal: AbortSignal) => Promise<T>;
@@ -30,10 +30,10 @@ export class Query<T> {
     if (known !== undefined) this.#show(known);
     makeAutoObservable(this, {}, { autoBind: true });
     if (known === undefined || isSketch) this.reload();
-    else this.#load(showError); // in the background, as the user has not pulled
+    else this.#load(showError); // not `refresh`, which would show the spinner of a pull
   }
 
-  /** Sets a value for a page that works without a response. After a failure it is shown, with a toast. */
+  /** Sets the value that a page shows if loading fails. The error then appears as a toast. */
   orElse(otherwise: T) {
     this.#otherwise = otherwise;
     return this;

@@ -10,7 +10,7 @@ interface Props<T> {
   of: Query<T>;
   /** Text for an empty list. */
   empty?: string;
-  /** Scrolls by itself, with pull to refresh. */
+  /** Whether the view scrolls by itself, with pull to refresh. */
   pulls?: boolean;
   children(value: T): ReactNode;
 }

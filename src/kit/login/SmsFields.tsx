@@ -11,7 +11,7 @@ interface Props {
   labels?: [mobile: string, code: string];
   /** Notes under the phone number and under the code. */
   notes?: [mobile?: string, code?: string];
-  /** The phone number cannot be changed: only its code is typed. */
+  /** Whether the phone number is read-only, so that the user types only the code. */
   fixed?: boolean;
   /** Puts the focus into the first field to fill in. */
   isAsked?: boolean;

@@ -107,7 +107,7 @@ export class SmsForm {
     });
     runInAction(() => {
       this.isSent = true;
-      if (this.code === code) this.code = ""; // unless the user has typed it already: the code may arrive before this response
+      if (this.code === code) this.code = ""; // clears the old code, but not a new one that was typed before this response
     });
     Toast.show(R.string("sms_sent"));
   }

@@ -21,6 +21,6 @@ const doubt = 2000;
 export async function isBeforeLogin(sentTime: number): Promise<boolean> {
   await Promise.race([noted, sleep(5000)]);
   const login = Config.getInt(loggedInAt);
-  const isKnown = login <= clock.now; // a page that was closed too early has stored the phone's own time
+  const isKnown = login <= clock.now; // a later time is the phone's own, stored by a page that closed too early
   return isKnown && sentTime > 0 && sentTime < login - doubt;
 }

@@ -11,7 +11,7 @@ export const confirmPhoneBinding = (type: PhoneBindingType, mobile: string, answ
   recoverLostReply(answer, async () => {
     const sent = toObject(await ask("account/setinfo", { query: { v: 6 } }));
     const known = toText(type === "bind" ? sent.mobile : sent.safe_mobile);
-    // some services hide some digits
+    // some services replace digits of the number by `*`
     const isIt = known.length === mobile.length && [...known].every((digit, index) => digit === "*" || digit === mobile[index]);
     return isIt ? DataRepository.load() : undefined;
   });

@@ -6,7 +6,7 @@ interface Props {
   of: { name: string; vip: number };
   /** Chooses the colours for dark backgrounds, or else those for light ones. Both are darkened as far as text needs. */
   dark?: boolean;
-  /** Only for rows that open nothing themselves. */
+  /** Called on a tap on the name. Only for rows that are no buttons themselves. */
   onTap?: (() => unknown) | undefined;
 }
 
@@ -18,7 +18,7 @@ export function VipName({ of: { name, vip }, dark = true, onTap }: Props) {
     </b>
   );
   if (!onTap) return text;
-  // skipped by the keyboard, which reaches the portrait instead
+  // no tab stop, because keyboard users can open the same by the avatar beside the name
   return (
     <button type="button" tabIndex={-1} onClick={() => onTap()}>
       {text}

@@ -42,7 +42,7 @@ abstract class Ani {
     this.#run?.abort();
   }
 
-  /** Calls `onUpdate` with false at each step and with true at the end, but not if `life` ended the run. */
+  /** Runs the animation. Calls `onUpdate` with false at each step, and with true at the end unless `life` has ended. */
   async play(life: AbortSignal, onStep = () => {}) {
     const step = () => {
       this.onUpdate(false);

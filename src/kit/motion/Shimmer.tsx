@@ -12,7 +12,7 @@ interface Props {
   gradient: string;
   /** 0: without end. */
   loopCount?: number;
-  /** Keeps the light inside the child's shape: by corner radius or, for a picture, by its address. */
+  /** The child's shape, which limits the light: the radius of its corners, or the address of its picture. */
   radius?: number;
   mask?: string;
 }

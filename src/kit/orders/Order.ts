@@ -49,14 +49,14 @@ export function readOrder(sent: UntrustedFields<OrderInfo>) {
   const isRated = voters[toInt(sent.isvote)]?.includes(by) ?? false;
   return {
     id: toSerial(sent.id),
-    /** Which side the user is on. */
+    /** Whether the user is the buyer or the companion. */
     by,
     buyer: toInt(sent.uid),
     companion: toInt(sent.to),
     state: readOrderState(sent.state),
     /** The state as text. */
     words: toText(sent.stype),
-    /** Above 0: paid as gifts. */
+    /** How the order is paid. 0: by the unit. Above 0: as gifts. */
     version: toInt(sent.version),
     isPaid,
     /** Whether the user has rated the order. */

@@ -20,5 +20,5 @@ export function emitOrderChange() {
   again = JsTimer.setTimeout(tell, 3000);
 }
 
-// after a reconnect, as changes may have been missed
+// also announces a change after each reconnect, as one may have been missed
 eventCenter.addPermanentListener("im.conn.changed", (status) => void (status === "connected" && tell()));

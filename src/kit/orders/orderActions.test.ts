@@ -5,9 +5,9 @@ import { orderActionsInChat, orderActionsOnPage, shouldOpenRating } from "./orde
 import { orderTurnText } from "./orderTurnText";
 
 const paid = { isPaid: true, version: 1, money: 3300 };
-/** Paid as gifts: the companion sees the order before it is paid. */
+/** An unpaid order that is paid as gifts. The companion sees it before the payment. */
 const unpaid = { ...paid, isPaid: false };
-/** Paid by the unit: the companion sees the order only once it is paid. */
+/** An unpaid order that is paid by the unit. The companion sees it only after the payment. */
 const bill = { ...unpaid, version: 0 };
 
 const common = { mayRate: false, mayBeginAgain: false };

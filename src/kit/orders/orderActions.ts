@@ -28,7 +28,7 @@ export const orderActionsOnPage = (order: OrderProgress): PageOrderAction[] =>
   order.by === "buyer" && isAwaitingPayment(order) ? ["pay"] : actsFor(order).filter((act) => act !== "refund_reject");
 
 interface InChat extends OrderProgress {
-  /** Whether the companion may ask once more to begin. */
+  /** Whether the companion may ask to begin again after the buyer has refused. */
   mayBeginAgain: boolean;
 }
 
@@ -40,6 +40,6 @@ export const orderActionsInChat = (order: InChat): ChatOrderAction[] =>
   });
 
 const decided: readonly OrderProgress["state"][] = ["service_complete", "refund_accept", "appeal"];
-/** Whether the rating opens by itself above a chat: not while a side has to decide, as it would cover that. */
+/** Whether the rating opens automatically above a chat. Not while a side has to decide, as it would cover the buttons. */
 export const shouldOpenRating = ({ state, mayRate }: Pick<OrderProgress, "state" | "mayRate">) =>
   mayRate && decided.includes(state);

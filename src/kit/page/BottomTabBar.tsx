@@ -9,7 +9,7 @@ interface HomeTabItem<Name extends string = string> {
   selectedIcon: string;
   /** Shown at the upper corner of the icon. */
   badge?: ReactNode;
-  /** Not available yet: the tab is invisible, but keeps its place. */
+  /** Whether the tab is not available yet. It is then invisible, but keeps its place. */
   isAwaited?: boolean;
 }
 

@@ -27,7 +27,7 @@ export function registerSection<Name extends PlaceName, Own extends Model>(
   sections.set(place, load as unknown as Load); // a view only ever draws the model of its own chunk
 }
 
-/** Loaded chunks. Their sections are drawn at once, with the tap that opens them. */
+/** The chunks that have loaded, by section. These sections are drawn at once when a tap opens them. */
 const ready = new Map<string, Chunk<unknown, Model>>();
 
 /** Loads the code of a section, best before the section is shown. */
@@ -37,7 +37,7 @@ export async function prepareSection(place: PlaceName, isAgain = false) {
   if (chunk) ready.set(place, chunk);
 }
 
-/** The content of a section, once it is shown. Keep it in a model, as a component would make it twice. */
+/** Loads and holds the content of a section. Create it in a model, as a component would create it twice. */
 export class LazySection<Name extends PlaceName = PlaceName> {
   readonly #end = new AbortController();
   /** Undefined if no code is registered for the section. */

@@ -14,7 +14,7 @@ interface Props {
   children: ReactNode;
 }
 
-/** The list in the middle of the screen, unless it is at its top. */
+/** Finds the list in the middle of the screen. Undefined if it is at its top. */
 function scrolledIn(body: HTMLElement) {
   const { x, y, width, height } = body.getBoundingClientRect();
   let at = document.elementFromPoint(x + width / 2, y + height / 2);

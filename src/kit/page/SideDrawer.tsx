@@ -24,7 +24,7 @@ export class SideDrawer {
   readonly ground: Entry["ground"];
   #entry: Entry | undefined;
   #springs: Spring[] = [];
-  /** Where a finger holds the panel before it is drawn. */
+  /** How far a finger has pulled the panel out, also before the panel is drawn. Undefined without a finger. */
   #place: number | undefined;
 
   constructor(
@@ -71,7 +71,7 @@ export class SideDrawer {
     else this.close();
   };
 
-  /** Called when the elements of the drawer are drawn. */
+  /** Called with the springs of the drawer's elements, once these are drawn. */
   appear(springs: Spring[]) {
     this.#springs = springs;
     for (const spring of springs) spring.hold(this.#place ?? 0);

@@ -23,7 +23,7 @@ interface Props<Friend extends PersonSummary> {
   reasonOf?(friend: Friend): string;
 }
 
-/** Takes the height that its page leaves free. */
+/** The view of a `FriendPicker`. Fills the height that its page leaves free. */
 export const FriendPickerView = observer(function FriendPickerView<Friend extends PersonSummary>({
   of: picker,
   label,

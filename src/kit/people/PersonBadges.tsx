@@ -6,7 +6,7 @@ import { AgeChip } from "./AgeChip";
 interface Props {
   /** `age` 0: not told. */
   of: { age: number; sex: number; title: number; vip: number };
-  /** Further badges after the age, such as his role in a room. */
+  /** Further badges after the age, such as the user's role in a room. */
   children?: ReactNode;
 }
 

@@ -15,7 +15,7 @@ interface Props {
   who: PersonSummary;
   /** Size of the avatar, in points. */
   size?: number;
-  /** Number of his unread messages. */
+  /** Number of unread messages from this person. */
   unread?: number;
   /** Replaces the avatar. */
   face?: ReactNode;

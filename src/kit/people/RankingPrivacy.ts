@@ -11,7 +11,7 @@ export class RankingPrivacy {
   readonly #place: number;
   readonly #hides = new OptimisticMap<boolean>();
 
-  /** `look` loads the ranking again after a change. After a lost response only the ranking can tell. */
+  /** `look` loads the ranking again after a change, because only the ranking shows the setting if a response got lost. */
   constructor(place: number, look: () => void) {
     this.#place = place;
     this.turn = new AsyncAction(async (hides) => {

@@ -37,7 +37,7 @@ test.each([
 });
 
 test.each([
-  // now, selected time, and what each of the next days turns it into
+  // now, selected time, and the choice (day hour:minute) after each change of the day
   ["20:00", at("20:30"), "1 20:30, 0 20:30, 2 20:30"],
   ["20:10", at("09:15", 1), "0 20:30, 1 9:15"], // 9:15 has passed today, so the earliest start is offered
   ["22:10", 0, "1 22:0, 0 22:30"],

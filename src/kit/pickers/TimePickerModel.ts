@@ -24,9 +24,9 @@ export class TimePickerModel {
   readonly days = R.array("day_list_array");
   dayIndex = 0;
   #clock: () => number;
-  /** The time for which rows are offered. Updated by a turn of a wheel, not under the finger. */
+  /** The time by which rows are offered. Updated only when a wheel turns, so that no row changes under a finger. */
   now: number;
-  /** The selected time. Not as rows, since each day has others. Hour -1: as soon as possible. */
+  /** The selected time of day. Not stored as rows, since these differ by day. Hour -1: as soon as possible. */
   wish = { hour: -1, minute: 0 };
 
   /** `time`: selected so far, in unix seconds. `readClock`: the service's time, as the other side uses it. */
@@ -79,7 +79,7 @@ export class TimePickerModel {
   turn(wheel: "day" | "hour" | "minute", index: number) {
     this.now = this.#clock();
     if (wheel === "day") {
-      if (this.wish.hour < 0) this.wish.hour = new Date(this.now).getHours(); // few users mean the first hour of the night
+      if (this.wish.hour < 0) this.wish.hour = new Date(this.now).getHours(); // or else another day would begin at midnight
       this.dayIndex = index;
     } else {
       const number = Number((wheel === "hour" ? this.hours : this.minutes)[index]);

@@ -9,7 +9,7 @@ class DownloadEntry {
   state: "loading" | "complete" | "error" = "loading";
   users = 0;
   loading = false;
-  /** The address holds something else, such as a video. It is not requested again. */
+  /** Whether the address holds no picture but, for example, a video. It is not requested again. */
   isOther = false;
   /** Kept, so that the browser has the picture ready for each `img` with this address. */
   image: HTMLImageElement | undefined;
@@ -49,7 +49,7 @@ async function decodeAnew(entry: DownloadEntry) {
  */
 export class CachedImageManager {
   static readonly instance = new CachedImageManager();
-  /** The last used are at the end. */
+  /** All known pictures by address, the last used at the end. */
   readonly #entries = new Map<string, DownloadEntry>();
 
   constructor() {
@@ -61,7 +61,7 @@ export class CachedImageManager {
       (isActive) => isActive && retry(),
     );
     globalThis.addEventListener?.("online", retry);
-    // browsers don't report a bad connection
+    // also retries after a reconnect, as browsers don't report that a bad connection has recovered
     eventCenter.addPermanentListener("Websocket.Event.Connect", (status) => status === "Open" && retry());
   }
 

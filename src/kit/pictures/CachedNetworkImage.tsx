@@ -3,7 +3,7 @@ import { type CSSProperties, type ReactNode, useEffect, useState } from "react";
 import { CachedImageManager } from "./CachedImageManager";
 
 interface Props {
-  /** From `imageUrl`. */
+  /** The picture's address, as returned by `imageUrl`. */
   imageUrl: string;
   /** Needed before the picture has loaded, so that nothing moves when it appears. */
   width: number | string;
@@ -32,7 +32,7 @@ export const CachedNetworkImage = observer(function CachedNetworkImage(props: Pr
   }, [entry]);
 
   const src = state === "complete" ? imageUrl : state === "loading" && keepImageOnUrlChange ? last : undefined;
-  // taps go to the button around, so that one that begins before the picture appears still counts
+  // taps go to the surrounding button, so that one that begins before the picture appears still counts
   const box = { width, height, objectFit: fit, pointerEvents: "none" } as const;
   if (src) return <img src={src} style={box} alt={alt} decoding="sync" draggable={false} />;
   const instead = state === "error" ? props.errorWidget : props.placeholder;

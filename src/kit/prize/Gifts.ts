@@ -7,7 +7,7 @@ export interface Gifts {
   num: number;
   type: Reward["type"] | undefined;
   name: string;
-  /** Path in the storage. */
+  /** Path of the picture in the service's storage. */
   image: string;
   /** How much a coupon takes off, in whole cents. */
   off: number;
@@ -15,7 +15,7 @@ export interface Gifts {
   period: number;
 }
 
-/** Throws for any other type, as the format is then unknown, and nothing of the message is shown. */
+/** Reads an optional number. Throws for any other type, as the message then has an unknown format and is not shown. */
 export function strictInteger(value: unknown): number {
   if (value === undefined) return 0;
   if (!Number.isSafeInteger(value)) throw new TypeError("A reward with a number that is none");

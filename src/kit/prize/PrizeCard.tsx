@@ -22,7 +22,7 @@ interface Props {
 
 const colors = ["#ff4981", "#ffa844", "#c98bff", "#92cfff", "#ff9fbc", "#d12863"];
 
-/** Spread evenly over the card, always in the same way. */
+/** Pieces of confetti, spread evenly over the card, and always at the same places. */
 const confetti = Array.from({ length: 14 }, (_, index) => ({
   background: colors[index % colors.length],
   translate: `${((index * 73) % 390) - 23}px ${((index * 151) % 430) - 230}px`,

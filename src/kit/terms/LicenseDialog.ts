@@ -51,7 +51,7 @@ async function fetchLicense(): Promise<string> {
   return html;
 }
 
-/** The text that the user must agree to: any at the very first start, later only a new one. */
+/** The text that the user has to accept now: at the very first start any text, later only a changed one. */
 async function newLicense(): Promise<string | undefined> {
   const isFirst = !(await (await documents()).match(copy));
   const latest = await fetchLicense();

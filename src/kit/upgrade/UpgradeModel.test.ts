@@ -54,7 +54,7 @@ test("a package is downloaded once, and installed only if its hash is the offere
   const info = { versionCode: "2", message: "", url: "https://a.cn/2.apk", md5: "D41D", force: false, package: "" };
   const model = new UpgradeModel(info, "/files");
   const first = model.press();
-  await model.press(); // runs already
+  await model.press(); // ignored, as the download is already running
   await expect.poll(() => calls).toEqual(["download /files/upgrade.apk"]);
   expect(model.label).toBe("当前下载进度：0.00%");
   tell(512, 2048);
@@ -68,7 +68,7 @@ test("a package is downloaded once, and installed only if its hash is the offere
   await expect.poll(() => calls.length).toBe(2);
   finish();
   await second;
-  await model.press(); // the user had left the installer
+  await model.press(); // opens the installer again, as the user had left it
   expect(calls.slice(2)).toEqual(["install /files/upgrade.apk", "install /files/upgrade.apk"]);
 });
 

@@ -12,7 +12,7 @@ export class UpgradeModel {
   isDownloading = false;
   received = 0;
   total = 0;
-  /** The file is complete, and its hash is that of the offered one. */
+  /** Whether the file is complete, and has the hash of the offered package. */
   #isReady = false;
   readonly #path: string;
 

@@ -9,7 +9,7 @@ import { requestUpgrade, type UpgradeInfo } from "./requestUpgrade";
 import * as dialog from "./UpgradeDialog";
 import { UpgradeModel } from "./UpgradeModel";
 
-/** A newer version that the user can take. One of the web app has neither a version name nor a text. */
+/** A newer version that the user can install. One of the web app has neither a version name nor a text. */
 export interface UpgradeOffer extends Partial<Pick<UpgradeInfo, "versionCode" | "message" | "force">> {
   /** Called when the user accepts. */
   take(dialog: Entry): void;

@@ -11,7 +11,7 @@ export interface UpgradeInfo {
   message: string;
   url: string;
   md5: string;
-  /** The user can't skip it. */
+  /** Whether the user cannot skip the update. */
   force: boolean;
   /** Id of the app in the phone's app stores. Empty if it is in none. */
   package: string;

@@ -55,7 +55,7 @@ test("the newer of two pictures wins, a failed upload can be repeated, and a ref
   void model.tap();
   const old = await lines(1);
   old.upload.onprogress?.({ loaded: 50, total: 50 });
-  expect(model.progress).toBe(99); // sent, but not accepted
+  expect(model.progress).toBe(99); // all bytes are sent, but the picture is not accepted yet
   void model.tap();
   const broken = await lines(2);
   old.answer(image("old.webp"));

@@ -19,9 +19,9 @@ interface Options {
 export class ImageUploadModel {
   /** Object URL of the selected picture. Empty without one. */
   preview = "";
-  /** For `ProgressImage`. */
+  /** Progress of the upload in percent, for `ProgressImage`. -1: none is running. */
   progress = -1;
-  /** The connection broke: the next tap sends the same picture again. */
+  /** Whether the connection broke. The next tap then sends the same picture again. */
   failed = false;
   #picture: Blob | undefined;
   #isPicking = false;
@@ -80,7 +80,7 @@ export class ImageUploadModel {
     }
   }
 
-  /** Stays at 99 until the service has accepted the picture. */
+  /** Updates the progress, which stays at 99 until the service has accepted the picture. */
   private count(sent: number) {
     this.progress = Math.min(sent, 99);
   }

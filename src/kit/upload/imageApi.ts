@@ -6,7 +6,7 @@ import { sendFile } from "../../base/requests/sendFile";
 import { signedUrl } from "../../base/requests/signedUrl";
 import { sessionTokenFor } from "../../base/requests/token";
 
-/** `fields` tell what the picture is for. */
+/** Uploads a picture. `fields` tell what it is for. */
 export async function sendImage(
   file: Blob,
   fields: RequestFields["upload/image"],

@@ -56,7 +56,7 @@ export class AudioPlay {
     this.#player.onended = this.stop;
     const isHeard = await this.#player.play().then(
       () => true,
-      () => false, // a phone may require a tap first
+      () => false, // the browser refuses to play sound, as some do before the first tap
     );
     if (signal.aborted) {
       if (!this.now) this.#player.pause(); // stopped before it could be heard

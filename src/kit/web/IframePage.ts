@@ -14,7 +14,7 @@ export interface FrameRequest {
   bridged?: boolean;
   /** Schemes of links that the app opens in place of the browser, such as `https:`. */
   schemes: string[];
-  /** Whether the app also opens the targets of its forms. */
+  /** Whether the app, not the iframe, also opens the targets of the page's forms. */
   forms?: boolean;
 }
 
@@ -33,9 +33,9 @@ export class IframePage {
   readonly id = ++count;
   readonly wish: FrameRequest | undefined;
   readonly src: string;
-  /** The iframe has left this page by itself, so it loads another one next. */
+  /** Whether the next page that this iframe loads is another one than this. */
   hasLeft = false;
-  /** Number of other pages that this iframe has shown since. */
+  /** Number of other pages that this iframe has loaded after this one. */
   others = 0;
   /** Address of the shown page, if going back in the history may lead there. */
   address = "";

@@ -14,7 +14,7 @@ type Find = (signal: AbortSignal, address?: string) => Promise<PageSource>;
 /** Web pages, one after the other. Each is shown until the next one has something to show. */
 export class WebPageSequence {
   readonly page: Query<IframePage>;
-  /** The shown page is not complete yet, or the next one is loading. */
+  /** Whether the shown page is not complete yet, or the next one is loading. */
   loading = true;
   coming: IframePage | undefined;
   readonly #find: Find;
@@ -33,7 +33,7 @@ export class WebPageSequence {
     return [...new Set([this.page.value, this.coming])].filter((page) => page !== undefined);
   }
 
-  /** Opens the page that `find` returns now. */
+  /** Calls `find` again, and opens the page that it returns. */
   goOn() {
     this.loading = true;
     this.page.replace();
@@ -68,7 +68,7 @@ export class WebPageSequence {
     revertFrameStep(step);
   }
 
-  /** Resolves as soon as there is something to see. */
+  /** Opens a page in a new iframe. Resolves as soon as there is something to see. */
   private open(place: PageSource, signal: AbortSignal): Promise<IframePage> {
     return new Promise((done, fail) => {
       const page = new IframePage(place, (is, text) => {

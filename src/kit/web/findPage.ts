@@ -22,7 +22,7 @@ function headersFor(url: string): Record<string, string> {
   };
 }
 
-/** An address as its server may read it: `//%73torage/` is `/storage/`. */
+/** Simplifies an address as its server may do: `//%73torage/` becomes `/storage/`. */
 const plain = (url: string) => new URL(url).href.replace(/%[2-7][\da-f]/gi, decodeURIComponent).replace(/\/{2,}/g, "/");
 
 /** Whether an address is an uploaded file. Such a file is no page of the service, whatever it contains. */

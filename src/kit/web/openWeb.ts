@@ -25,7 +25,7 @@ export const isWebAddress = (url: string) => /^https?:\/\//.test(url);
 export function openAppPage(url: string): boolean {
   const { pathname = "", searchParams } = parseUrl(url) ?? {};
   if (!isAppHost(url)) return false;
-  if (searchParams?.has("q")) return false; // an article of the help, whose list has the same path
+  if (searchParams?.has("q")) return false; // a help article, which only has the path of the app's help page
   const [, rid] = /^\/room\/(\d+)$/.exec(pathname) ?? [];
   if (rid) getManager("room").followRoomLink(Number(rid));
   else if (pathname === "/") stack.popUntil("/");

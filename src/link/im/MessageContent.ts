@@ -3,7 +3,7 @@ import { type ConversationType, contentTypes, conversationTypes } from "../../..
 import { fromJson, oneOf, toInt, toObject, toText } from "../../base/read";
 import { R } from "./R";
 
-/** The native side's text for a value. Missing ones become "null", which screens compare with. */
+/** Converts a value to text as the native side does. Missing ones become "null", which screens compare with. */
 const textForm = (value: unknown) => toText(typeof value === "object" && value ? JSON.stringify(value) : `${value ?? null}`);
 
 // named as on the native side
@@ -38,7 +38,7 @@ export function parseContent(content: unknown, message: unknown, type: unknown):
   return R.string(`line_${known ?? "unknown"}`);
 }
 
-/** Reads the app's own part of a message. Any user may have written it, so only an object counts. */
+/** Parses `extra`, the app's own data in a message. Any user may have written it, so only an object counts. */
 export const parseExtra = (value: unknown) => toObject(typeof value === "string" ? fromJson(value) : value);
 
 function parseExtraString(value: unknown): string | undefined {
@@ -57,7 +57,7 @@ export class MessageContent {
   /** A text that is stored with the message on this device only. */
   inlineExtra: string | undefined;
   content: string | undefined;
-  /** The time above the message, where the chat shows one. */
+  /** The time that is shown above the message. Undefined if the chat shows none there. */
   displayTime: string | undefined;
   sentStatus: (typeof sentStates)[number] | undefined;
   messageId = 0;
@@ -75,7 +75,7 @@ export class MessageContent {
   uri = "";
   audioData = "";
   messageUId = "";
-  /** This account had seen the message before it came to this device. */
+  /** Whether this account had seen the message before it came to this device. */
   isPast = false;
 
   constructor(draft: Draft = {}) {

@@ -12,7 +12,7 @@ import { ownMessages } from "./ownMessages";
 import { rememberPictureUrl } from "./pictureUrlOf";
 
 const events = new EventChannel("rongcloud.message");
-/** For calls that do not concern any account's messages. */
+/** Sends calls that concern no account's messages, and so need not wait until these are open. */
 const { ask } = engine;
 const { read, change } = ownMessages;
 

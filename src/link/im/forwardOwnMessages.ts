@@ -33,6 +33,6 @@ export function forwardOwnMessages(told: unknown) {
   if (spokenOf === "user") emitChannelEvent(event);
   else if (spokenOf === "another") return;
   else if (arriving.includes(type))
-    hearOnceKnown(event).catch(() => {}); // the user has logged out, or the message is not there
+    hearOnceKnown(event).catch(() => {}); // fails if the user has logged out, or if the message is not stored
   else if (passing.includes(type) && !isKicked(event.message)) emitChannelEvent(event);
 }

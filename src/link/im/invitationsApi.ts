@@ -19,7 +19,7 @@ async function say(type: ConversationType, targetId: string, content: string, ex
 
 type Target = [ConversationType, string];
 
-/** Sends a question. Returns the reason for a failure, such as that the last one is still unanswered. */
+/** Sends a question of the truth game. Returns the reason for a failure, such as an earlier question without an answer. */
 async function sendQuestion(to: Target, asked: Promise<{ content: unknown; extra: unknown } | undefined>) {
   try {
     const question = await asked;
@@ -43,7 +43,7 @@ async function drawOpenQuestion(type: TruthQuestion["type"]) {
 
 /** Messages whose text the service writes. These functions never throw, but return the reason for a failure. */
 export const invitations = {
-  /** Returns why the invitation was not sent: the service's reason, or "" for others. Undefined if it was. */
+  /** Returns undefined if the invitation was sent, else the service's reason, or "" for other failures. */
   async sendGameMessage(targetId: string, gameId: string, rid = ""): Promise<string | undefined> {
     if (!targetId || !gameId) return "";
     try {
@@ -70,7 +70,7 @@ export const invitations = {
       const { data, extra, name } = await askReply("agora/channel/", { query: { version: 1 }, form });
       const label = R.string(video ? "base_video_call" : "base_audio_call");
       const push = `${toText(name)}${R.string("asking_with_you")}[${label}]`;
-      // without `extra` the partner has called first
+      // no `extra`: the partner has called first, so no invitation is needed
       const messageId = extra && isWanted() ? await say(type, targetId, label, extra, push) : 0;
       const { token, channelName } = toObject(data);
       return { token: toText(token), channelName: toText(channelName), messageId };

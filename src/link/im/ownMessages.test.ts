@@ -6,7 +6,7 @@ import { Session } from "../../base/session/Session";
 import { registerNative } from "../../device/channel";
 import { ownMessages } from "./ownMessages";
 
-/** The engine of a phone app. Until an account is connected, it still reads the previous one's messages. */
+/** The account whose messages the phone app's engine reads: the previous one until another is connected. */
 let owner = 0;
 let tell: ((owner: string) => void) | undefined;
 const sent: string[] = [];

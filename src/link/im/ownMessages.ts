@@ -58,7 +58,7 @@ async function openSooner(login: AbortSignal) {
 async function untilOpen(login: AbortSignal) {
   if (!Session.isLogined) throw new LoginEnded();
   if (areOpen()) return;
-  openSooner(login).catch(() => {}); // the connection opens them as well
+  openSooner(login).catch(() => {}); // a failure does not matter, as the connection opens the messages as well
   await when(areOpen, { signal: login, timeout: maxWait }).catch(() => {
     login.throwIfAborted();
     throw new XhrError("Conn");
@@ -80,7 +80,7 @@ export const ownMessages = {
     return answer;
   },
 
-  /** Writes, marks or sends. Resolves even after the logout, or else a sent message would return as a draft. */
+  /** Writes, marks or sends messages. Resolves even after the logout, or else a sent message would return as a draft. */
   async change<Name extends Method>(...call: EngineCall<Name>): ChannelResult<"rongcloud", Name> {
     await untilOpen(loginLife());
     return engine.ask(...call);
@@ -94,6 +94,6 @@ export const ownMessages = {
     return all.includes(uid) ? "either" : "another";
   },
 
-  /** Rejects when the user logs out before. */
+  /** Resolves when the user's messages are open. Rejects if he logs out before. */
   areOpened: () => when(areOpen, { signal: loginLife() }),
 };

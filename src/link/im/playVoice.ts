@@ -7,7 +7,7 @@ import { Rongcloud } from "./Rongcloud";
 const asTaken = async (voice: Blob) =>
   platform === "ios" ? ((await toDataUrl(voice)).split(",")[1] ?? "") : MainChannel.writeFile(voice, "voice");
 
-/** Plays a voice message from its beginning, in place of the one before. */
+/** Plays a voice message from its beginning, and stops the one before. */
 export async function playVoice(voice: Blob | string) {
   const sound = typeof voice === "string" ? voice : await asTaken(voice);
   Rongcloud.stopPlayVoice().catch(() => {});

@@ -38,7 +38,7 @@ export const TitleTab = observer(function TitleTab({ model }: { model: TitlesMod
   );
 });
 
-/** The chosen title. */
+/** The chosen title, with notices about how long it is valid and what is cheaper now. */
 const Card = observer(function Card({ offer, model: { mode, sale } }: { offer: TitleOffer; model: TitlesModel }) {
   const { level, name, isHeld, isInForce } = offer;
   return (

@@ -20,7 +20,10 @@ export class TitlesModel {
   readonly tapped = { renew: 0, first: 0 };
   readonly buy: AsyncAction<[]>;
   readonly #mall: Query<Mall>;
-  /** Modes of unfinished purchases, by level: after a lost response a bought title is offered as a renewal. */
+  /**
+   * The mode in which an unfinished purchase began, by title level. After a lost response the title may be offered as a
+   * renewal.
+   */
   readonly #tried = new Map<number, TitlePurchaseMode>();
 
   constructor(mall: Query<Mall>, life: AbortSignal) {
@@ -28,7 +31,7 @@ export class TitlesModel {
     this.buy = new AsyncAction(async () => {
       const { offer, mode } = this;
       if (!offer) return;
-      this.choose(offer.id); // keeps a reload from putting a dearer one in its place
+      this.choose(offer.id); // keeps this offer selected, as after a reload a dearer one may be first
       const wanted = this.#tried.get(offer.level) ?? mode;
       this.#tried.set(offer.level, wanted);
       if (!(await pay(offer, life))) {
