@@ -1,13 +1,13 @@
 import { readFileSync, realpathSync } from "node:fs";
 import { resolve } from "node:path";
 import { defineConfig } from "vite";
-import { bundled } from "./tools/bundled.ts";
+import { bundledScripts } from "./tools/bundledScripts.ts";
 import { deploymentFaults, paletteFaults } from "./tools/deployment.ts";
+import { deploymentValues } from "./tools/deploymentValues.ts";
 import { firstScreen } from "./tools/firstScreen.ts";
 import { hotReload } from "./tools/hotReload.ts";
-import { installable } from "./tools/installable.ts";
-import { listOutsideFiles } from "./tools/listOutsideFiles.ts";
-import { ownPages } from "./tools/ownPages.ts";
+import { installableApp } from "./tools/installableApp.ts";
+import { outsideFileList } from "./tools/outsideFileList.ts";
 import { phoneTypes } from "./tools/phoneTypes.ts";
 import { pictures } from "./tools/pictures.ts";
 import { separateSourceMaps } from "./tools/separateSourceMaps.ts";
@@ -37,12 +37,12 @@ export default defineConfig(({ command, mode, isSsrBuild }) => {
     plugins: [
       theme(own.palette),
       pictures(own.palette.mainBrandColor),
-      bundled(),
+      bundledScripts(),
       firstScreen(),
       separateSourceMaps(),
-      installable(),
-      ownPages(own),
-      listOutsideFiles(),
+      installableApp(),
+      deploymentValues(own),
+      outsideFileList(),
       phoneTypes(process.env.QUORIN_PHONE),
       hotReload(),
     ],

@@ -1,5 +1,5 @@
 import { performance } from "node:perf_hooks";
-import { guessIn } from "../service/areas/games/guess/Guess";
+import { requireGuessGame } from "../service/areas/games/guess/Guess";
 import drawn from "../service/areas/games/guess/look/drawn.txt?raw";
 import { unlikeness } from "../service/areas/games/guess/look/pickBotGuess";
 import { sketch, sketchBoard } from "../service/areas/games/guess/sketch";
@@ -57,7 +57,7 @@ async function show({ word, segments }: Doodle) {
     enterRoom(room, who);
     joinMic(room, who, -1);
   }
-  const game = guessIn(room);
+  const game = requireGuessGame(room);
   game.start(host);
   let strokes = 0;
   for (let second = 0; game.state.phase !== "result" && second < 200; second++) {

@@ -1,5 +1,5 @@
 import type { Page } from "@playwright/test";
-import { game, openLobby, tap } from "../e2e/duel/playing";
+import { gameFrame, openLobby, tap } from "../e2e/duel/playing";
 import { median } from "./figure";
 import { inBrowser } from "./tools/inBrowser";
 
@@ -25,7 +25,7 @@ export default inBrowser(async (service) => {
     const opened = opening(page);
     await tap(page, "开始");
     waits.push(await opened);
-    await game(page).getByRole("status").waitFor();
+    await gameFrame(page).getByRole("status").waitFor();
     await tap(page, "关闭");
     await page.locator("iframe").waitFor({ state: "detached" });
   }

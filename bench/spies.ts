@@ -1,7 +1,7 @@
 import "../service/areas/games/under/underLife";
 import { clueScore } from "../service/areas/games/under/talk/clueScore";
 import { beliefOf } from "../service/areas/games/under/talk/suspicions";
-import { type Under, underIn } from "../service/areas/games/under/Under";
+import { requireUnderGame, type Under } from "../service/areas/games/under/Under";
 import { findWordPair } from "../service/areas/games/under/words";
 import { submitRoomLine } from "../service/areas/room/chat";
 import { rooms } from "../service/areas/room/rooms";
@@ -38,7 +38,7 @@ function table(way: Way): Table {
     enterRoom(room, who);
     joinMic(room, who, -1);
   }
-  return { game: underIn(room), me, way, aid: 0, accused: -1, phase: "" };
+  return { game: requireUnderGame(room), me, way, aid: 0, accused: -1, phase: "" };
 }
 
 /** Makes the real player the undercover in half of the games, at random. */

@@ -1,5 +1,5 @@
 import { performance } from "node:perf_hooks";
-import { underIn } from "../service/areas/games/under/Under";
+import { requireUnderGame } from "../service/areas/games/under/Under";
 import "../service/areas/games/under/underLife";
 import { submitRoomLine } from "../service/areas/room/chat";
 import type { Room } from "../service/areas/room/Room";
@@ -29,7 +29,7 @@ function table(): Room {
 async function play(count: number) {
   await finishTraining();
   const begin = performance.now();
-  const games = Array.from({ length: 50 }, () => underIn(table()));
+  const games = Array.from({ length: 50 }, () => requireUnderGame(table()));
   const ended = new Set<number>();
   while (ended.size < count) {
     await runBotsFor(1000);
@@ -47,7 +47,7 @@ async function play(count: number) {
 /** What it costs the service to send a phase to all `listeners`. */
 function show(listeners: number) {
   const room = table();
-  const game = underIn(room);
+  const game = requireUnderGame(room);
   game.start(room.owner);
   for (let count = 0; count < listeners; count++) enterRoom(room, person(), () => {});
   const begin = performance.now();

@@ -1,5 +1,5 @@
 import "../service/areas/games/wolf/wolfLife";
-import { wolfIn } from "../service/areas/games/wolf/Wolf";
+import { requireWolfGame } from "../service/areas/games/wolf/Wolf";
 import { rooms } from "../service/areas/room/rooms";
 import { joinMic } from "../service/areas/room/seats";
 import { enterRoom } from "../service/areas/room/visits";
@@ -17,7 +17,7 @@ function village(mode: 1 | 2) {
     enterRoom(room, who);
     joinMic(room, who, -1);
   }
-  const wolf = wolfIn(room);
+  const wolf = requireWolfGame(room);
   wolf.chooseMode(mode);
   return { wolf, host };
 }

@@ -18,7 +18,7 @@ declare global {
 let running: ChildProcess | undefined;
 
 /** Goes back once the browser knows of the open page, or else the button would leave the app. */
-export async function back(page: Page) {
+export async function goBack(page: Page) {
   await waitUntilStill(page);
   await waitUntilSettled(page);
   await page.goBack();

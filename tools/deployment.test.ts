@@ -1,8 +1,8 @@
 import { expect, test } from "vitest";
-import local from "../wire/deployment.json";
+import localValues from "../wire/deployment.json";
 import { deploymentFaults, shareableValues } from "./deployment.ts";
 
-const { local: _, ...copy } = local;
+const { local: _, ...copy } = localValues;
 const own = {
   ...Object.fromEntries(
     Object.entries(copy).map(([name, value]) => [name, shareableValues.has(name) ? value : `https://own.example/${name}`]),
@@ -14,13 +14,17 @@ const own = {
 
 test.each<[string, Record<string, unknown>, string[]]>([
   ["own values", own, []],
-  ["a value of the local service", { ...own, signSalt: local.signSalt }, ["signSalt: is the local service's"]],
+  ["a value of the local service", { ...own, signSalt: localValues.signSalt }, ["signSalt: is the local service's"]],
   ["plain http", { ...own, userHttps: false }, ["userHttps: is the local service's"]],
-  ["one local domain", { ...own, ownDomains: ["own.example", local.mainDomain] }, ["ownDomains: is the local service's"]],
-  ["a local address", { ...own, mapAddress: `https://map.${local.mainDomain}/` }, ["mapAddress: is the local service's"]],
+  ["one local domain", { ...own, ownDomains: ["own.example", localValues.mainDomain] }, ["ownDomains: is the local service's"]],
+  ["a local address", { ...own, mapAddress: `https://map.${localValues.mainDomain}/` }, ["mapAddress: is the local service's"]],
   ["the mark `local`", { ...own, local: true }, ["local: only the local service has it"]],
-  ["no main edition", { ...own, appIds: { mine: local.appIds.quorin } }, [expect.stringMatching(/^appIds: needs "quorin"/)]],
-  ["a single edition", { ...own, appIds: { quorin: local.appIds.quorin } }, []],
+  [
+    "no main edition",
+    { ...own, appIds: { mine: localValues.appIds.quorin } },
+    [expect.stringMatching(/^appIds: needs "quorin"/)],
+  ],
+  ["a single edition", { ...own, appIds: { quorin: localValues.appIds.quorin } }, []],
   ["own colours", { ...own, palette: { mainBrandColor: "#fc0", secondTextColor: "#202020b3" } }, []],
   [
     "invalid colours",
@@ -37,10 +41,10 @@ test.each<[string, Record<string, unknown>, string[]]>([
   ["an address without https", { ...own, mapAddress: "http://own.example/map" }, ["mapAddress: must begin with https://"]],
   ["a slash at the end", { ...own, imageAddress: "https://own.example/" }, ["imageAddress: must end without a slash"]],
 ])("the check of a deployment's values handles %s", (_, values, faults) => {
-  expect(deploymentFaults(values, local)).toEqual(faults);
+  expect(deploymentFaults(values, localValues)).toEqual(faults);
 });
 
 test("all values are reported if they are copied from the local service, or missing", () => {
-  expect(deploymentFaults(copy, local)).toHaveLength(Object.keys(copy).length - shareableValues.size);
-  expect(deploymentFaults({}, local)).toHaveLength(Object.keys(copy).length);
+  expect(deploymentFaults(copy, localValues)).toHaveLength(Object.keys(copy).length - shareableValues.size);
+  expect(deploymentFaults({}, localValues)).toHaveLength(Object.keys(copy).length);
 });

@@ -38,7 +38,7 @@ function wordOn(ground: string, color: string, text: string) {
 const onColor = (ground: string) => (contrast(white, ground) >= Math.min(4.5, contrast(black, ground)) ? white : black);
 
 /** The discs in the brand's colour behind pictures, in the format of a `pictures.json`. */
-export function discsOf(brand: string) {
+export function discColorsFor(brand: string) {
   const disc = (from: number, to: number) => {
     const end = mix(brand, white, to);
     const ink = contrast(white, end) > 2.5 ? white : black; // icons need less contrast than text

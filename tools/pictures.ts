@@ -4,7 +4,7 @@ import { dirname, join } from "node:path";
 import { fileURLToPath } from "node:url";
 import sharp from "sharp";
 import type { Plugin } from "vite";
-import { discsOf } from "./inks.ts";
+import { discColorsFor } from "./inks.ts";
 
 const at = (path: string) => fileURLToPath(import.meta.resolve(path));
 let icons: Record<string, { body: string }> | undefined;
@@ -69,7 +69,7 @@ async function picture(line: string, folder: string): Promise<string> {
  * so that they do not enlarge the scripts. `brand`: an edition's own brand colour.
  */
 export function pictures(brand?: string): Plugin {
-  const discs = brand ? discsOf(brand) : ourDiscs;
+  const discs = brand ? discColorsFor(brand) : ourDiscs;
   let files = false;
   return {
     name: "pictures",

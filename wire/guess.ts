@@ -64,7 +64,7 @@ export interface GuessRank {
 }
 
 /** The players' actions. Each may carry a `once` id, so that it is done only once however often it is sent. */
-export type GuessAct = `roomguess/${"start" | "end" | "thumbsUp" | "choose"}`;
+export type GuessActionPath = `roomguess/${"start" | "end" | "thumbsUp" | "choose"}`;
 
 export const questions = () => {
   const game = { rid: id };
@@ -83,7 +83,7 @@ declare module "./requestSchema" {
 }
 
 declare module "./once" {
-  interface GameActs extends Record<GuessAct, true> {}
+  interface GameActionPaths extends Record<GuessActionPath, true> {}
 }
 
 declare module "./room" {

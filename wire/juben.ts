@@ -60,7 +60,7 @@ interface Picture {
 }
 
 /** The players' actions. Each may carry a `once` id, so that it is done only once however often it is sent. */
-export type JubenAct = `juben/${
+export type JubenActionPath = `juben/${
   | "getRole"
   | "readyDone"
   | "readDone"
@@ -115,7 +115,7 @@ declare module "./requestSchema" {
 }
 
 declare module "./once" {
-  interface GameActs extends Record<JubenAct | "juben/clue", true> {}
+  interface GameActionPaths extends Record<JubenActionPath | "juben/clue", true> {}
 }
 
 declare module "./room" {

@@ -1,6 +1,6 @@
 /** What players do in the games of rooms. Each game adds its own requests. */
 // biome-ignore lint/suspicious/noEmptyInterface: each game adds to it
-export interface GameActs {}
+export interface GameActionPaths {}
 
 /**
  * Requests that must not be done twice if the client repeats them after a lost response, as they cost money or move a game on.
@@ -18,4 +18,4 @@ export type IdempotentPath =
   | "order/send"
   | "order/vote2"
   | "group/create"
-  | keyof GameActs;
+  | keyof GameActionPaths;

@@ -179,8 +179,8 @@ export interface HostGuardOffer {
 }
 
 /** What managers can do to a seat, and the settings of the whole room. */
-const seatActs = ["lockMic", "unlockMic", "forbiddenMic", "unforbiddenMic", "package-clear", "timer"] as const;
-export type SeatAct = (typeof seatActs)[number];
+const seatOperations = ["lockMic", "unlockMic", "forbiddenMic", "unforbiddenMic", "package-clear", "timer"] as const;
+export type SeatOperation = (typeof seatOperations)[number];
 const settingNames = ["counter", "package", "background", "nine", "mode", "display_rank", "reception", "paier"] as const;
 export type SettingName = (typeof settingNames)[number];
 
@@ -218,7 +218,7 @@ export const questions = () => {
     "room/joinMic": { ...seat, uid: optionalField(id) },
     "room/leavelMic": { ...room, uid: optionalField(id) },
     /** `duration`: of the countdown, in minutes. */
-    "room/opMic": { ...seat, op: enumOf(...seatActs), duration: optionalField(number) },
+    "room/opMic": { ...seat, op: enumOf(...seatOperations), duration: optionalField(number) },
     /** `position`: -1 joins a queue, -2 lists it, -3 leaves both queues. */
     "room/queue": { ...seat, boss: optionalField(flag) },
     "room/orderEnd": { ...room, id: serial },

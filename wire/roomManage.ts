@@ -28,7 +28,7 @@ export interface VisitorEntry {
   vip: number;
 }
 
-export interface Banned {
+export interface RoomBan {
   uid: number;
   name: string;
   icon: string;
@@ -38,7 +38,7 @@ export interface Banned {
 }
 
 /** A manager's action, as the parts of a text, in the order of the keys. `v` 1: highlighted. */
-export interface ManagerAct {
+export interface ManagerLogEntry {
   strs: Record<string, { k: string; v: number }>;
   dateline: string;
 }
@@ -123,8 +123,8 @@ declare module "./replies" {
   interface Replies {
     "room/online": VisitorEntry[];
     "room/admins": VisitorEntry[];
-    "room/forbiddenLog": Banned[];
-    "room/adminrecords": ManagerAct[];
+    "room/forbiddenLog": RoomBan[];
+    "room/adminrecords": ManagerLogEntry[];
     "room/packageLog": TipEntry[];
     "room/top": RankRow[];
     "room/topset": Nothing;

@@ -52,7 +52,7 @@ export interface UnderSeatFields {
 }
 
 /** The players' actions. Each may carry a `once` id, so that it is done only once however often it is sent. */
-export type UnderAct = `roomunder/${"setState" | "pass" | "end" | "setadmin" | "change" | "setVote"}`;
+export type UnderActionPath = `roomunder/${"setState" | "pass" | "end" | "setadmin" | "change" | "setVote"}`;
 
 export const questions = () => {
   const game = { rid: id };
@@ -73,7 +73,7 @@ declare module "./requestSchema" {
 }
 
 declare module "./once" {
-  interface GameActs extends Record<UnderAct, true> {}
+  interface GameActionPaths extends Record<UnderActionPath, true> {}
 }
 
 declare module "./room" {

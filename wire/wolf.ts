@@ -62,7 +62,7 @@ export interface WolfPlayer {
 }
 
 /** The players' actions. Each may carry a `once` id, so that it is done only once however often it is sent. */
-export type WolfAct = `roomwolf/${
+export type WolfActionPath = `roomwolf/${
   | "setMode"
   | "start"
   | "end"
@@ -104,7 +104,7 @@ declare module "./requestSchema" {
 }
 
 declare module "./once" {
-  interface GameActs extends Record<WolfAct, true> {}
+  interface GameActionPaths extends Record<WolfActionPath, true> {}
 }
 
 declare module "./room" {

@@ -1,6 +1,6 @@
 import { readdirSync, readFileSync } from "node:fs";
 import type { Page } from "@playwright/test";
-import { call, friends, hears, phoneOf, tap } from "../call/calling";
+import { createFriends, expectHearing, openCall, phoneOf, tap } from "../call/calling";
 import { expect } from "../journey";
 import type { Phone } from "../link/phone";
 import { programFolder } from "../service";
@@ -24,7 +24,7 @@ test("only a build for the voice provider contains its SDK, and no phone install
 });
 
 test("a room hears a user on a seat through the voice provider, also after a reconnect", async ({ service, script, gateway }) => {
-  const [ann, ben] = await friends(service, "阿柚", "北岛");
+  const [ann, ben] = await createFriends(service, "阿柚", "北岛");
   const { rid } = await service.call("room", { owner: ben.uid, seats: 9 });
   const [annPage, benPage] = await Promise.all([phoneOf(ann, script, 440), phoneOf(ben, script, 1200, `/room/${rid}`)]);
   const hasSdk = () =>
@@ -34,25 +34,25 @@ test("a room hears a user on a seat through the voice provider, also after a rec
   await hasSdk().toBe(false);
   await enter(annPage, rid);
   await tap(annPage, "3号麦");
-  await hears(benPage, 440).toBe(true);
+  await expectHearing(benPage, 440).toBe(true);
   await hasSdk().toBe(true);
   for (const page of [annPage, benPage]) await expect(speaker(page)).toContainText("阿柚");
 
   await tap(annPage, "闭麦");
-  await hears(benPage, 440).toBe(false);
+  await expectHearing(benPage, 440).toBe(false);
   await expect(speaker(benPage)).toHaveCount(0);
   await tap(annPage, "开麦");
-  await hears(benPage, 440).toBe(true);
+  await expectHearing(benPage, 440).toBe(true);
 
   await tap(annPage, "返回"); // the visit goes on in a small window
   await expect(annPage.getByRole("button", { name: /^回到/ })).toBeVisible();
   await gateway.setOnline(false);
   for (const page of [annPage, benPage]) await expect(page.getByText("网络连接中断，正在重试").first()).toBeVisible();
-  await hears(benPage, 440).toBe(false);
+  await expectHearing(benPage, 440).toBe(false);
   await gateway.setOnline(true);
-  await hears(benPage, 440).toBe(true);
+  await expectHearing(benPage, 440).toBe(true);
   await service.call("member", { rid, uid: ann.uid, act: "stand" });
-  await hears(benPage, 440).toBe(false);
+  await expectHearing(benPage, 440).toBe(false);
 });
 
 test("a guest whose browser blocks sound hears the host and his song after a tap, until the provider bans the host", async ({
@@ -60,7 +60,7 @@ test("a guest whose browser blocks sound hears the host and his song after a tap
   script,
   gateway,
 }) => {
-  const [ann, ben] = await friends(service, "阿柚", "北岛");
+  const [ann, ben] = await createFriends(service, "阿柚", "北岛");
   const { rid } = await service.call("room", { owner: ann.uid });
   const [annPage, benPage] = await Promise.all([phoneOf(ann, script, 440, `/room/${rid}`), phoneOf(ben, script, 1200)]);
   await expect(annPage.getByRole("log")).toContainText("阿柚");
@@ -76,26 +76,26 @@ test("a guest whose browser blocks sound hears the host and his song after a tap
   await expect(benPage.getByText("点一下屏幕，打开声音")).toBeVisible();
   await benPage.touchscreen.tap(200, 20);
   await expect(benPage.getByText("点一下屏幕，打开声音")).toHaveCount(0);
-  await hears(benPage, 440).toBe(true);
+  await expectHearing(benPage, 440).toBe(true);
 
   await tap(annPage, "房间操作");
   await annPage.getByRole("dialog").getByText("音乐", { exact: true }).tap();
   await annPage.getByRole("textbox", { name: "搜索歌曲" }).fill("标准音 A5");
   await annPage.keyboard.press("Enter");
   await annPage.getByRole("button", { name: "标准音 A5" }).tap();
-  await hears(benPage, 880).toBe(true);
-  await hears(benPage, 440).toBe(true);
+  await expectHearing(benPage, 880).toBe(true);
+  await expectHearing(benPage, 440).toBe(true);
   await tap(annPage, "音乐音量");
   await annPage.getByRole("slider", { name: "音乐音量" }).fill("0");
-  await hears(benPage, 880).toBe(false);
+  await expectHearing(benPage, 880).toBe(false);
 
   await annPage.evaluate(() => {
     phone.setMicrophone(2000);
     phone.unplug();
   });
-  await hears(benPage, 2000).toBe(true);
+  await expectHearing(benPage, 2000).toBe(true);
   gateway.ban(ann.uid);
-  await hears(benPage, 2000).toBe(false);
+  await expectHearing(benPage, 2000).toBe(false);
   await tap(annPage, "取消");
   await tap(annPage, "返回");
   for (const name of ["闭麦", "开麦"]) await tap(annPage, name);
@@ -107,12 +107,12 @@ test("two friends talk in a call through the voice provider until the token of o
   script,
   gateway,
 }) => {
-  const [ann, ben] = await friends(service, "阿柚", "北岛");
+  const [ann, ben] = await createFriends(service, "阿柚", "北岛");
   const [annPage, benPage] = await Promise.all([phoneOf(ann, script, 440), phoneOf(ben, script, 1200)]);
-  await call(annPage, ben);
+  await openCall(annPage, ben);
   await tap(benPage, "接听");
-  await hears(benPage, 440).toBe(true);
-  await hears(annPage, 1200).toBe(true);
+  await expectHearing(benPage, 440).toBe(true);
+  await expectHearing(annPage, 1200).toBe(true);
   await expect(annPage.getByText(/^00:\d\d$/)).toBeVisible();
 
   gateway.endToken(ann.uid);

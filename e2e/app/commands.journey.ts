@@ -1,4 +1,4 @@
-import { back, expect, test } from "../journey";
+import { expect, goBack, test } from "../journey";
 
 test("only the service can log a user out", async ({ service }) => {
   const [ann, foe] = [await service.person({ name: "阿柚" }), await service.person()];
@@ -26,7 +26,7 @@ test("a user whose login ended while he was away reads that, and is asked to log
   await page.goto(service.address);
   await page.getByText("登录已失效，请重新登录").waitFor();
   await page.getByRole("heading", { name: "选择登录方式" }).waitFor();
-  await back(page);
+  await goBack(page);
   await expect(page.getByRole("tab", { name: "广场" })).toHaveAttribute("aria-selected", "true");
 });
 

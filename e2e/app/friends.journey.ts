@@ -1,4 +1,4 @@
-import { back, expect, test } from "../journey";
+import { expect, goBack, test } from "../journey";
 
 test("the lists of friends show new fans and friends who are in a room, and lead to that room", async ({ service }) => {
   const [me, host, fan] = [
@@ -27,7 +27,7 @@ test("the lists of friends show new fans and friends who are in a room, and lead
   const fans = page.getByRole("article").filter({ hasText: "用户" });
   await fans.last().scrollIntoViewIfNeeded();
   await fans.last().getByRole("button").last().click(); // the tabs do not cover the last row
-  await back(page);
+  await goBack(page);
   await page.getByRole("tab", { name: "好友" }).click();
   const friend = page.getByRole("article").filter({ hasText: "阿柚" }).first();
   await expect(friend).toContainText("晚上九点");

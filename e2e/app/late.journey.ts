@@ -1,5 +1,5 @@
 import type { Page } from "@playwright/test";
-import { back, expect, test } from "../journey";
+import { expect, goBack, test } from "../journey";
 
 /** Holds back responses from `path` until the returned function is called. */
 async function hold(page: Page, path: string) {
@@ -22,7 +22,7 @@ test("a late response opens nothing once the user has moved on, and until then t
   const answerMenu = await hold(page, "**/block/is/**");
   await more.click();
   await expect(more).toHaveAttribute("data-waits");
-  await back(page);
+  await goBack(page);
   await answerMenu();
 
   const answerMatch = await hold(page, "**/match/match**");
@@ -73,14 +73,14 @@ test("a user who cancels a change of account keeps his own, and one who leaves a
   const answerLogin = await hold(page, "**/account/smallaccountlogin**");
   await page.getByRole("button", { name: "小号" }).click();
   await expect(page.getByText("请求中..")).toBeVisible();
-  await back(page);
+  await goBack(page);
   await answerLogin();
 
   await page.evaluate((uid) => void gallery.getManager("order").openOrderScreen({ uid }), ben.uid);
   const answerOrder = await hold(page, "**/order/create**");
   await page.getByRole("button", { name: "立即邀约" }).click();
   await expect(page.getByRole("main").last().locator("> *").first()).toHaveCSS("pointer-events", "none"); // the form is locked
-  await back(page);
+  await goBack(page);
   await answerOrder();
   await page.waitForTimeout(500);
   await expect(page.getByRole("dialog")).toHaveCount(0);

@@ -1,6 +1,6 @@
 import { cpSync, readdirSync, readFileSync, renameSync, rmSync, writeFileSync } from "node:fs";
 import type { Browser, Page } from "@playwright/test";
-import { back, expect, test } from "../journey";
+import { expect, goBack, test } from "../journey";
 import { programFolder, Service, startService } from "../service";
 
 /** Renames the entry script, as a build does when anything in it has changed. */
@@ -55,7 +55,7 @@ test("an open page keeps its build, takes a newer one at a reload, and starts wi
   await page.evaluate(isKept); // the whole build is stored before it is offered
   await page.waitForTimeout(300); // an offer would appear by now
   await expect(page.getByText("发现新版本")).toHaveCount(0);
-  await back(page);
+  await goBack(page);
   await expect(page.getByText("发现新版本")).toBeVisible();
   await expect(page.evaluate((file) => fetch(file).then(({ status }) => status), entry)).resolves.toBe(200);
   await page.getByText("立即更新").click();

@@ -1,4 +1,4 @@
-import { back, expect, test } from "../journey";
+import { expect, goBack, test } from "../journey";
 
 test("people and families are found by part of their name or by number, and visited in their rooms", async ({ service }) => {
   const [me, host, fan] = [
@@ -26,7 +26,7 @@ test("people and families are found by part of their name or by number, and visi
   await found("月下独酌").getByRole("button", { name: "关注" }).click();
   await found("月下独酌").getByRole("button", { name: "踩房" }).click();
   await expect.poll(async () => (await service.call("roomNow", { rid })).visitors).toContain(me.uid);
-  await back(page);
+  await goBack(page);
 
   await page.getByRole("button", { name: "清空" }).click();
   await expect(page.getByRole("article")).toHaveCount(0);

@@ -1,4 +1,4 @@
-import { back, expect, test } from "../journey";
+import { expect, goBack, test } from "../journey";
 
 test("a user who is logged in sees his name after a start, and new messages and fans on the chat tab", async ({ service }) => {
   const [ann, fan, late] = [
@@ -52,7 +52,7 @@ test("without a login, the chat and profile tabs lead to the login, and a user w
   for (const name of ["聊天", "我的"]) {
     await page.getByRole("tab", { name }).click();
     await expect(page.getByRole("heading", { name: "选择登录方式" })).toBeVisible();
-    await back(page);
+    await goBack(page);
     if (name === "聊天") await pack.getByRole("button", { name: "关闭" }).click();
     await expect(page.getByRole("heading", { name: "选择登录方式" })).toHaveCount(0); // the login sheet has closed
     await expect(page.getByRole("tab", { name: "广场" })).toHaveAttribute("aria-selected", "true");

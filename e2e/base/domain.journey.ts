@@ -1,4 +1,4 @@
-import { game, openLobby, tap } from "../duel/playing";
+import { gameFrame, openLobby, tap } from "../duel/playing";
 import { expect, test } from "../journey";
 
 test("the app follows a service that moves to another domain, and remembers it", async ({ service }) => {
@@ -22,7 +22,7 @@ test("small games start for a user whose page still comes from the old host", as
   await openLobby(service, page, [ben.uid, ann.uid]);
   await expect.poll(() => service.call("duelist", { uid: ben.uid })).toBe(true);
   await tap(page, "开始");
-  await expect(game(page).getByRole("status")).toHaveText("对方思考中…");
+  await expect(gameFrame(page).getByRole("status")).toHaveText("对方思考中…");
   expect(page.frames().at(-1)?.url()).toContain("//game.b.quorin.localhost");
   await service.call("moveTo", { domain: "quorin.localhost", port: 8080 });
 });

@@ -15,14 +15,15 @@ export async function phoneOf(one: Person, script: string, pitch: number, path =
   return page;
 }
 
-export const hears = (page: Page, pitch: number) => expect.poll(() => page.evaluate((pitch) => phone.hears(pitch), pitch));
+export const expectHearing = (page: Page, pitch: number) =>
+  expect.poll(() => page.evaluate((pitch) => phone.hears(pitch), pitch));
 
-export async function call(page: Page, { uid }: Person) {
+export async function openCall(page: Page, { uid }: Person) {
   await page.waitForFunction(() => "gallery" in globalThis);
   await page.evaluate((uid) => void gallery.getManager("chat").openCall(uid), uid);
 }
 
-export const chat = (page: Page, { uid }: Person) =>
+export const openChat = (page: Page, { uid }: Person) =>
   page.evaluate((targetId) => void gallery.getManager("chat").openUserChatScreen({ type: "private", targetId, title: "" }), uid);
 
 export const tap = (page: Page, name: string) => page.getByRole("button", { name, exact: true }).click();
@@ -36,13 +37,13 @@ export async function talkInRoom(service: Service, script: string, [guest, other
     phoneOf(host, script, 2000, `/room/${rid}`),
   ]);
   await tap(pages[0], "3号麦");
-  await hears(pages[2], 440).toBe(true);
+  await expectHearing(pages[2], 440).toBe(true);
   await tap(pages[0], "返回");
   return pages;
 }
 
 /** Creates people of whom the first is a friend of all others. */
-export async function friends<const Names extends string[]>(service: Service, ...names: Names) {
+export async function createFriends<const Names extends string[]>(service: Service, ...names: Names) {
   const people = await Promise.all(names.map((name) => service.person({ name })));
   const [first, ...others] = people;
   for (const { uid } of others) await service.call("relation", { uid: first?.uid ?? 0, act: "befriend", to: uid });

@@ -1,30 +1,30 @@
 import { setAway } from "../away";
 import { expect } from "../journey";
 import { test } from "../link/harness";
-import { call, chat, friends, hears, phoneOf, talkInRoom, tap } from "./calling";
+import { createFriends, expectHearing, openCall, openChat, phoneOf, talkInRoom, tap } from "./calling";
 
 test("a user whose call ends while his phone is away is heard by his room only once he looks at the app", async ({
   service,
   script,
 }) => {
-  const people = await friends(service, "阿柚", "北岛", "小鹿");
+  const people = await createFriends(service, "阿柚", "北岛", "小鹿");
   const [annPage, benPage, miaPage] = await talkInRoom(service, script, people);
-  await call(annPage, people[1]);
+  await openCall(annPage, people[1]);
   await tap(benPage, "接听");
-  await hears(benPage, 440).toBe(true);
+  await expectHearing(benPage, 440).toBe(true);
 
   await setAway(annPage, true);
   await tap(benPage, "取消");
   await expect(annPage.getByText("语音通话中")).toHaveCount(0);
   await miaPage.waitForTimeout(4000);
-  await hears(miaPage, 440).toBe(false);
+  await expectHearing(miaPage, 440).toBe(false);
   await setAway(annPage, false);
-  await hears(miaPage, 440).toBe(true);
+  await expectHearing(miaPage, 440).toBe(true);
   await expect(annPage.getByText("大家能听到你说话")).toBeVisible();
 });
 
 test("a user who is put on a seat while he is away is heard only once he has unlocked the app", async ({ service, script }) => {
-  const [mia, ann] = await friends(service, "小鹿", "阿柚");
+  const [mia, ann] = await createFriends(service, "小鹿", "阿柚");
   const { rid } = await service.call("room", { owner: mia.uid });
   const [annPage, miaPage] = await Promise.all([
     phoneOf(ann, script, 440, `/room/${rid}?platform=ios`),
@@ -42,10 +42,10 @@ test("a user who is put on a seat while he is away is heard only once he has unl
   const lock = annPage.getByRole("dialog", { name: "已锁定" });
   await expect(lock).toBeVisible();
   await miaPage.waitForTimeout(3000);
-  await hears(miaPage, 440).toBe(false);
+  await expectHearing(miaPage, 440).toBe(false);
   await annPage.evaluate("finger = true");
   await tap(annPage, "重试");
-  await hears(miaPage, 440).toBe(true);
+  await expectHearing(miaPage, 440).toBe(true);
 });
 
 test("a game invitation that a friend accepts during a call waits for the end of the call", { tag: "@plain" }, async ({
@@ -53,32 +53,32 @@ test("a game invitation that a friend accepts during a call waits for the end of
   script,
   plain,
 }) => {
-  const [ann, ben, mia] = await friends(service, "阿柚", "北岛", "小鹿");
+  const [ann, ben, mia] = await createFriends(service, "阿柚", "北岛", "小鹿");
   const [annPage, benPage, miaPage] = await Promise.all([
     phoneOf(ann, script, 440),
     phoneOf(ben, script, 1200),
     phoneOf(mia, script, 2000),
   ]);
-  await Promise.all([chat(annPage, ben), chat(benPage, ann)]);
+  await Promise.all([openChat(annPage, ben), openChat(benPage, ann)]);
   await tap(annPage, "游戏");
   await tap(annPage, "五子棋");
-  await call(annPage, mia);
+  await openCall(annPage, mia);
   await tap(miaPage, "接听");
-  await hears(miaPage, 440).toBe(true);
+  await expectHearing(miaPage, 440).toBe(true);
   await tap(benPage, "接受");
   await expect(benPage.getByRole("status")).toContainText(plain ? "自动匹配中..." : "对方正在通话，结束后会来...");
-  await hears(miaPage, 440).toBe(true);
+  await expectHearing(miaPage, 440).toBe(true);
   await expect(annPage.getByRole("heading", { name: "五子棋" })).toHaveCount(0);
 
   await tap(miaPage, "取消");
   await expect(annPage.getByText("好友还在等你一起玩五子棋，现在去吗？")).toBeVisible();
   await tap(annPage, "去玩");
-  await hears(benPage, 440).toBe(true);
+  await expectHearing(benPage, 440).toBe(true);
   await expect(annPage.getByRole("button", { name: "麦克风" })).toHaveAttribute("aria-pressed", "true");
 });
 
 test("a call whose sound cannot connect on one side ends, and both sides read so", async ({ service, script }) => {
-  const [ann, ben] = await friends(service, "阿柚", "北岛");
+  const [ann, ben] = await createFriends(service, "阿柚", "北岛");
   const [annPage, benPage] = await Promise.all([phoneOf(ann, script, 440), phoneOf(ben, script, 1200)]);
   // Simulates a firewall: sends the voice to a port where nothing listens.
   await benPage.evaluate(() => {
@@ -89,7 +89,7 @@ test("a call whose sound cannot connect on one side ends, and both sides read so
       }
     };
   });
-  await call(annPage, ben);
+  await openCall(annPage, ben);
   await tap(benPage, "接听");
   await expect(benPage.getByText("语音连接失败")).toBeVisible();
   await expect(annPage.getByText("对方已取消通话")).toBeVisible();
@@ -100,21 +100,21 @@ test("a user who is put out of his room and left in a game's lobby can still tal
   service,
   script,
 }) => {
-  const [ann, ben, mia] = await friends(service, "阿柚", "北岛", "小鹿");
+  const [ann, ben, mia] = await createFriends(service, "阿柚", "北岛", "小鹿");
   const { rid } = await service.call("room", { owner: mia.uid });
   const [annPage, benPage, miaPage] = await Promise.all([
     phoneOf(ann, script, 440, `/room/${rid}`),
     phoneOf(ben, script, 1200),
     phoneOf(mia, script, 2000),
   ]);
-  await Promise.all([chat(annPage, ben), chat(benPage, ann)]);
+  await Promise.all([openChat(annPage, ben), openChat(benPage, ann)]);
   await tap(annPage, "游戏");
   await tap(annPage, "五子棋");
   await tap(benPage, "接受");
-  await hears(benPage, 440).toBe(true);
-  await call(miaPage, ann);
+  await expectHearing(benPage, 440).toBe(true);
+  await openCall(miaPage, ann);
   await tap(annPage, "接听");
-  await hears(miaPage, 440).toBe(true);
+  await expectHearing(miaPage, 440).toBe(true);
 
   await service.call("member", { rid, uid: mia.uid, act: "kickout", to: ann.uid });
   await expect(annPage.getByText("你已被踢出房间")).toBeVisible();
@@ -122,6 +122,6 @@ test("a user who is put out of his room and left in a game's lobby can still tal
   await expect(annPage.getByText("对方放弃了本次游戏")).toBeVisible();
   for (const isHeard of [false, true]) {
     await tap(annPage, "静音");
-    await hears(miaPage, 440).toBe(isHeard);
+    await expectHearing(miaPage, 440).toBe(isHeard);
   }
 });

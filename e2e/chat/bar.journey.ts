@@ -1,5 +1,5 @@
 import sharp from "sharp";
-import { back, expect, type Service, test } from "../journey";
+import { expect, goBack, type Service, test } from "../journey";
 
 /** Opens the chat of two friends on both phones. The name in the second address is cut off within a character. */
 async function friends(service: Service) {
@@ -27,7 +27,7 @@ test("emotes, dice, places and questions appear on both sides of a chat", async 
   await expect(benPage.locator('article img[src^="blob:"]')).toBeVisible();
 
   await tap("更多");
-  await back(page); // closes only the panel
+  await goBack(page); // closes only the panel
   await expect(page.getByRole("button", { name: "位置" })).toHaveCount(0);
   await tap("更多");
   await tap("位置");

@@ -1,6 +1,6 @@
 import type { Page } from "@playwright/test";
 import sharp from "sharp";
-import { back, expect, type Person, type Service, test } from "../journey";
+import { expect, goBack, type Person, type Service, test } from "../journey";
 
 const cover = () =>
   sharp({ create: { width: 600, height: 400, channels: 3, background: "#9956d4" } })
@@ -70,7 +70,7 @@ test("a user founds a family, two others find it, join it and manage it, and one
   await annPage.getByText("有人申请加入本家族～").click();
   await annPage.getByRole("button", { name: "同意" }).click();
   await expect(annPage.getByText("暂无新的申请")).toBeVisible();
-  await back(annPage);
+  await goBack(annPage);
   await expect(annPage.getByText("有人申请加入本家族～")).toBeHidden();
 
   await openChat(benPage, service, id);
@@ -98,7 +98,7 @@ test("a user founds a family, two others find it, join it and manage it, and one
   await expect(annPage.getByText("是否保存设置")).toBeVisible();
   await confirm(annPage);
   await expect(annPage.getByText("资料更新成功")).toBeVisible();
-  await back(benPage);
+  await goBack(benPage);
   await benPage.getByRole("button", { name: "新的申请" }).click();
   await benPage.getByRole("button", { name: "同意" }).click();
   await expect(benPage.getByText("暂无新的申请")).toBeVisible();
@@ -154,8 +154,8 @@ test("a member whom a manager has silenced reads so in the family's chat, and wr
   await benPage.getByRole("button", { name: "群资料" }).click();
   await benPage.getByRole("button", { name: "新的申请" }).click();
   await expect(benPage.getByText("只有管理员可以这样做")).toBeVisible();
-  await back(benPage);
-  await back(benPage);
+  await goBack(benPage);
+  await goBack(benPage);
   await muting.click();
   await annPage.getByRole("button", { name: "解除禁言" }).click();
   await expect(muting).toContainText("未禁言");

@@ -1,4 +1,4 @@
-import { back, expect, test } from "../journey";
+import { expect, goBack, test } from "../journey";
 
 test("friends found a group, add and remove members, let a stranger join, and leave it", { tag: "@native" }, async ({
   service,
@@ -57,7 +57,7 @@ test("friends found a group, add and remove members, let a stranger join, and le
   await stranger.getByRole("button", { name: "申请加入" }).click();
   await stranger.getByRole("button", { name: "确定" }).click();
   await expect(stranger.getByText("「橘子汽水」加入了群聊")).toBeVisible();
-  await back(stranger);
+  await goBack(stranger);
   await expect(found).toContainText("已加入");
 
   await page.getByRole("switch", { name: "群消息通知" }).click();
@@ -87,6 +87,6 @@ test("a silenced member can leave a group, manages it once its founder allows th
   await expect(page.getByRole("button", { name: "群管理" })).toBeVisible();
   await annPage.getByRole("button", { name: "退出群" }).click();
   await annPage.getByRole("button", { name: "确定" }).click();
-  await back(page);
+  await goBack(page);
   await expect(page.getByPlaceholder("请输入内容...")).toBeVisible();
 });

@@ -2,13 +2,13 @@ import { execFile } from "node:child_process";
 import { mkdirSync, writeFileSync } from "node:fs";
 import { resolve } from "node:path";
 import { promisify } from "node:util";
-import local from "../../wire/deployment.json" with { type: "json" };
+import localValues from "../../wire/deployment.json" with { type: "json" };
 
 const run = promisify(execFile);
 
 /** Example values, as an operator with a service at `domain` writes them. */
 function valuesFor(domain: string) {
-  const { local: _, ...values } = local;
+  const { local: _, ...values } = localValues;
   const own = Object.entries(values).map(([name, value]) => {
     if (typeof value !== "string") return [name, value];
     return [name, value.startsWith("http") ? `https://api.${domain}${new URL(value).pathname}` : `own ${name}`];

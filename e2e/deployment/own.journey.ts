@@ -1,5 +1,5 @@
 import { nginx } from "../../tools/nginx.mjs";
-import { game, openLobby, putStone, tap } from "../duel/playing";
+import { gameFrame, openLobby, putStone, tap } from "../duel/playing";
 import { expect, test } from "../journey";
 import { answerPayApp, openPayApp } from "../pay/payApp";
 import { Service, startService } from "../service";
@@ -92,10 +92,10 @@ test("with a build of its own values behind nginx, as documented, a user logs in
   await openLobby(service, page, [ben.uid, me.uid]);
   await expect.poll(() => service.call("duelist", { uid: ben.uid })).toBe(true);
   await tap(page, "开始");
-  await expect(game(page).getByRole("status")).toHaveText("对方思考中…");
+  await expect(gameFrame(page).getByRole("status")).toHaveText("对方思考中…");
   expect(await service.call("duelist", { uid: ben.uid, wish: 60 })).toBe(true);
   await putStone(page, 4, 4);
-  await expect(game(page).locator(".stones > g")).toHaveCount(2);
+  await expect(gameFrame(page).locator(".stones > g")).toHaveCount(2);
   for (const [path, status] of [["game/host.html", 200], ["", 404], ["index.html", 404], ["sw.js", 404]] as const) // biome-ignore format: one line
     expect((await page.goto(`https://game.${domain}/${path}`))?.status()).toBe(status); // only the games' own files are there
 

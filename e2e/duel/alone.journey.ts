@@ -1,10 +1,10 @@
 import type { Page } from "@playwright/test";
 import { expect, test as journey, type Person, type Service } from "../journey";
 import type { Ports } from "../service";
-import { kill, killable, startAgain } from "../service/killable";
-import { game, openLobby, putStone, reloadDuringGame, tap } from "./playing";
+import { kill, killableService, startAgain } from "../service/killableService";
+import { gameFrame, openLobby, putStone, reloadDuringGame, tap } from "./playing";
 
-const test = journey.extend<object, { program: Ports }>(killable);
+const test = journey.extend<object, { program: Ports }>(killableService);
 
 test.setTimeout(180_000);
 
@@ -15,7 +15,7 @@ async function begin(service: Service, page: Page, [ann, ben]: [Person, Person])
   await openLobby(service, page, [ben.uid, ann.uid]);
   await expect.poll(() => service.call("duelist", { uid: ben.uid })).toBe(true);
   await tap(page, "开始");
-  await expect(game(page).getByRole("status")).toHaveText("对方思考中…");
+  await expect(gameFrame(page).getByRole("status")).toHaveText("对方思考中…");
   return async (wish: number) => expect(await service.call("duelist", { uid: ben.uid, wish })).toBe(true);
 }
 
@@ -27,23 +27,23 @@ test("a player puts a stone by keyboard, and the board stays the same after a ki
   const move = await begin(service, page, [ann, ben]);
   await page.keyboard.press("Enter"); // a superfluous key press, which must do no harm
   await move(middle);
-  await expect(game(page).getByRole("status")).toHaveText("轮到你了");
-  await game(page).getByRole("button", { name: "麦克风" }).focus();
+  await expect(gameFrame(page).getByRole("status")).toHaveText("轮到你了");
+  await gameFrame(page).getByRole("button", { name: "麦克风" }).focus();
   await page.keyboard.press("Tab");
-  await expect(game(page).getByRole("gridcell", { name: "6 行 6 列，黑子" })).toBeFocused();
+  await expect(gameFrame(page).getByRole("gridcell", { name: "6 行 6 列，黑子" })).toBeFocused();
   for (const key of ["ArrowLeft", "ArrowUp", "Enter"]) await page.keyboard.press(key);
-  await expect(game(page).getByRole("log")).toHaveText("对方：6 行 6 列你：5 行 5 列");
-  const stones = game(page).locator(".stones > g");
+  await expect(gameFrame(page).getByRole("log")).toHaveText("对方：6 行 6 列你：5 行 5 列");
+  const stones = gameFrame(page).locator(".stones > g");
   await expect(stones).toHaveCount(2);
   kill();
-  await expect(game(page).getByRole("status")).toHaveText("正在重新连接…");
+  await expect(gameFrame(page).getByRole("status")).toHaveText("正在重新连接…");
   await startAgain(service.ports);
-  await expect(game(page).getByRole("status")).toHaveText("对方思考中…");
+  await expect(gameFrame(page).getByRole("status")).toHaveText("对方思考中…");
   await move(middle + 1);
   await expect(stones).toHaveCount(3);
 
   await service.call("cut", { port: "api", ms: 10_000 });
-  await expect(game(page).getByRole("status")).toHaveText("正在重新连接…");
+  await expect(gameFrame(page).getByRole("status")).toHaveText("正在重新连接…");
   await putStone(page, 4, 5);
   await expect(stones).toHaveCount(4);
 
@@ -64,16 +64,16 @@ test("a player who reloads the app during a game returns to his board, and one w
   const page = await ann.open("/", { serviceWorkers: "allow" });
   const move = await begin(service, page, [ann, ben]);
   await move(middle);
-  await expect(game(page).getByRole("status")).toHaveText("轮到你了");
-  const microphone = game(page).getByRole("button", { name: "麦克风" });
+  await expect(gameFrame(page).getByRole("status")).toHaveText("轮到你了");
+  const microphone = gameFrame(page).getByRole("button", { name: "麦克风" });
   await expect(microphone).toHaveAttribute("aria-pressed", "true");
   await microphone.click();
   await expect(microphone).toHaveAttribute("aria-pressed", "false");
   await reloadDuringGame(service, page);
   await putStone(page, 4, 4);
-  await expect(game(page).locator(".stones > g")).toHaveCount(2);
+  await expect(gameFrame(page).locator(".stones > g")).toHaveCount(2);
   await move(middle + 1);
-  await expect(game(page).getByRole("status")).toHaveText("轮到你了");
+  await expect(gameFrame(page).getByRole("status")).toHaveText("轮到你了");
   await expect(microphone).toHaveAttribute("aria-pressed", "false"); // a player who has muted himself stays muted
 
   await page.goto("about:blank");
@@ -83,7 +83,7 @@ test("a player who reloads the app during a game returns to his board, and one w
     expect(await service.call("duelist", { uid: ben.uid, wish: -1 })).not.toBe(false);
   }).toPass();
   await page.goto(service.address);
-  await expect(game(page).getByRole("status")).toHaveText("你输了");
+  await expect(gameFrame(page).getByRole("status")).toHaveText("你输了");
 });
 
 test("a game cannot reach the app's storage, shows names literally, and starts again without downloading its package", async ({
@@ -96,7 +96,7 @@ test("a game cannot reach the app's storage, shows names literally, and starts a
   page.context().on("request", (request) => void asked.push(new URL(request.url()).pathname));
   for (const turn of [1, 2]) {
     const move = await begin(service, page, [ann, ben]);
-    await expect(game(page).getByText(name, { exact: true })).toBeVisible();
+    await expect(gameFrame(page).getByText(name, { exact: true })).toBeVisible();
     const frame = page.frames().find((frame) => frame.url().includes("boot.temp.html"));
     const reached = await frame?.evaluate(() => {
       const attempt = (reach: () => unknown) => {
@@ -111,7 +111,7 @@ test("a game cannot reach the app's storage, shows names literally, and starts a
     expect(reached).toEqual(["SecurityError", "SecurityError", ""]);
     expect(asked.filter((path) => path.endsWith(".zip"))).toHaveLength(1);
     await move(middle);
-    await expect(game(page).getByRole("status")).toHaveText("轮到你了");
+    await expect(gameFrame(page).getByRole("status")).toHaveText("轮到你了");
     await tap(page, "关闭");
     if (turn === 1) await page.context().route("**/game/*.zip", (route) => route.abort());
   }

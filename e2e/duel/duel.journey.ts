@@ -1,7 +1,7 @@
 import { expect, type Person } from "../journey";
 import { test } from "../link/harness";
 import type { Phone } from "../link/phone";
-import { game, openLobby, playFive, putStone, reloadDuringGame, tap } from "./playing";
+import { gameFrame, openLobby, playFive, putStone, reloadDuringGame, tap } from "./playing";
 
 declare const phone: Phone;
 
@@ -34,7 +34,7 @@ test("two friends meet by an invitation, hear each other, play a whole game and 
   await expect(annPage.getByText("对方已开始...")).toBeVisible();
   await tap(annPage, "开始");
   await annPage.getByRole("button", { name: /^赠送/ }).click();
-  await expect(game(annPage).getByRole("status")).toHaveText("轮到你了");
+  await expect(gameFrame(annPage).getByRole("status")).toHaveText("轮到你了");
   await annPage.context().addInitScript({ content: `${script}\nphone.setMicrophone(440);` });
   await reloadDuringGame(service, annPage);
   await hearEachOther(); // the reload also reopens her room, whose voice must wait for the end of the game
@@ -65,14 +65,14 @@ test("a simulated player joins, starts and thinks before he moves, and the user 
   await begin.click();
   await expect(async () => {
     await live();
-    await expect(game(page).getByRole("status")).toHaveText("轮到你了", { timeout: 500 });
+    await expect(gameFrame(page).getByRole("status")).toHaveText("轮到你了", { timeout: 500 });
   }).toPass();
-  await expect(game(page).locator(".stones > g")).toHaveCount(1);
+  await expect(gameFrame(page).locator(".stones > g")).toHaveCount(1);
   await putStone(page, 0, 0);
-  await expect(game(page).locator(".stones > g")).toHaveCount(2);
+  await expect(gameFrame(page).locator(".stones > g")).toHaveCount(2);
   await expect(async () => {
     await live();
-    await expect(game(page).locator(".stones > g")).toHaveCount(3, { timeout: 500 });
+    await expect(gameFrame(page).locator(".stones > g")).toHaveCount(3, { timeout: 500 });
   }).toPass();
   await tap(page, "关闭");
   await expect(page.locator("iframe")).toHaveCount(0);

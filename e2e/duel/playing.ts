@@ -4,12 +4,12 @@ import { expect, type Service } from "../journey";
 export const tap = (page: Page, name: string) => page.getByRole("button", { name, exact: true }).click();
 
 /** The page inside the game's frame. */
-export const game = (page: Page) => page.frameLocator("iframe");
+export const gameFrame = (page: Page) => page.frameLocator("iframe");
 
 /** Puts a stone on a crossing of the board. Waits for the player's turn, since a first start downloads the game. */
 export async function putStone(page: Page, x: number, y: number) {
-  await expect(game(page).getByRole("status")).toHaveText("轮到你了");
-  await game(page)
+  await expect(gameFrame(page).getByRole("status")).toHaveText("轮到你了");
+  await gameFrame(page)
     .locator(".board")
     .click({ position: { x: 24 + 31 * x, y: 24 + 31 * y } });
 }
@@ -21,8 +21,8 @@ export async function playFive(first: Page, second: Page) {
     await putStone(second, x, 6);
   }
   await putStone(first, 7, 5);
-  await expect(game(first).getByRole("status")).toHaveText("你赢了");
-  await expect(game(second).getByRole("status")).toHaveText("你输了");
+  await expect(gameFrame(first).getByRole("status")).toHaveText("你赢了");
+  await expect(gameFrame(second).getByRole("status")).toHaveText("你输了");
 }
 
 /** Opens a game's lobby for this page's user, who does not pay. Tries again, as a page connects some time after it opens. */
@@ -38,7 +38,7 @@ export async function reloadDuringGame(service: Service, page: Page) {
   const still = setInterval(() => void service.call("clock", { shift: -1000 }), 1000);
   try {
     await page.reload();
-    await expect(game(page).getByRole("status")).toHaveText("轮到你了");
+    await expect(gameFrame(page).getByRole("status")).toHaveText("轮到你了");
   } finally {
     clearInterval(still);
   }

@@ -1,5 +1,5 @@
 import type { Page } from "@playwright/test";
-import { back, expect, type Person, test } from "../journey";
+import { expect, goBack, type Person, test } from "../journey";
 
 const tap = (page: Page, name: string | RegExp) => page.getByRole("button", { name }).last().tap();
 
@@ -70,7 +70,7 @@ test("a family shares a red envelope, whose message then leads to the list of sh
   await list(his);
   await expect(his.getByText("已领取1/1个, 共0.03/0.03元")).toBeVisible();
   await expect(hers.getByText("「小北」领取了你的红包，红包已被领完")).toBeVisible();
-  await back(his);
+  await goBack(his);
   await tap(his, "领红包");
   await list(his);
   await expect(his.getByRole("button", { name: "开红包" })).toHaveCount(0);

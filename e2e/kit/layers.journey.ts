@@ -1,5 +1,5 @@
 import { fingerOn, waitUntilStill } from "../finger";
-import { back, expect, test } from "../journey";
+import { expect, goBack, test } from "../journey";
 
 test("menus, dialogs and banners react to a finger and to the back button", async ({ service }) => {
   const page = await service.guest("/gallery/Layers");
@@ -25,7 +25,7 @@ test("menus, dialogs and banners react to a finger and to the back button", asyn
   await expect(dialog).toHaveCount(0);
   await button("提现").tap();
   await expect(dialog).toBeVisible();
-  await back(page);
+  await goBack(page);
   await expect(answer).toHaveText("没有选择");
   await expect(dialog).toHaveCount(0);
 
@@ -41,7 +41,7 @@ test("menus, dialogs and banners react to a finger and to the back button", asyn
   await button("踢出房间").tap();
   await waitUntilStill(page);
   await expect.poll(endOfToast).toBe(((await dialog.boundingBox())?.y ?? 0) - 14);
-  await back(page);
+  await goBack(page);
   await expect(dialog).toHaveCount(0);
 
   const banner = page.getByRole("alert").getByRole("button");
@@ -78,7 +78,7 @@ test("a drawer follows the finger, and opens or closes once it is pulled over ha
 
   await page.getByRole("button", { name: "打开侧栏" }).tap();
   await expect(row).toBeInViewport({ ratio: 1 });
-  await back(page);
+  await goBack(page);
   await expect(row).toHaveCount(0);
   await expect(page).toHaveURL(/gallery.Drawer/);
 });

@@ -1,5 +1,5 @@
 import { fingerOn } from "../finger";
-import { back, expect, test } from "../journey";
+import { expect, goBack, test } from "../journey";
 
 test("a user records a voice clip by holding a button, even if his finger slides off, and a quick tap leaves no microphone open", async ({
   service,
@@ -30,7 +30,7 @@ test("a user records a voice clip by holding a button, even if his finger slides
   await finger.down(x + 50, y + 50);
   await expect(button).toHaveText("正在录音");
   await expect.poll(isListening).toBe(true);
-  await back(page);
+  await goBack(page);
   await expect(page.getByText("录音中")).toBeVisible();
   await expect(page.getByText(/00:0[1-9]/)).toBeVisible();
   await finger.move([x + 50, y + 50], [x + 50, y - 200], 100);

@@ -1,7 +1,7 @@
 import { createServer } from "node:http";
 import type { AddressInfo } from "node:net";
 import type { Page } from "@playwright/test";
-import { back, expect, test } from "../journey";
+import { expect, goBack, test } from "../journey";
 
 async function openPage(page: Page, url: string, by = "打开") {
   await page.getByRole("textbox", { name: "网址" }).fill(url);
@@ -75,11 +75,11 @@ test("an activity's page keeps its address, storage and cookies, closes with one
   await press("返回");
   await expect(frame.getByRole("button", { name: "已标记想去" })).toBeVisible();
   await press("怎么参加");
-  await back(page);
+  await goBack(page);
   await expect(page.locator("iframe")).toHaveCount(0);
   await openPage(page, `${host}/activity/3`, "不带桥打开");
   await expect(frame.getByRole("button", { name: "已标记想去" })).toBeVisible();
-  await back(page);
+  await goBack(page);
   await expect(page.locator("iframe")).toHaveCount(0);
 
   await openPage(page, `${host}/invitation/image/${ann.uid}`);
@@ -103,13 +103,13 @@ test("a redirect to another host of the service keeps a page's rights, and a red
   await lead(`image/${ann.uid}`);
   await shown.evaluate((_, url) => void open(url), `${moved}/again`);
   await expect(page).toHaveURL(new RegExp(`/image/${ann.uid}`));
-  await back(page);
+  await goBack(page);
   await expect(shown).toBeVisible();
-  await back(page);
+  await goBack(page);
   await lead(`image/${ann.uid}`);
   await openPage(page, moved);
   await expect(page).toHaveURL(new RegExp(`/image/${ann.uid}`));
-  await back(page);
+  await goBack(page);
   await expect(page.getByRole("textbox", { name: "网址" })).toBeVisible();
 });
 
@@ -139,7 +139,7 @@ test("the page that a form leads to can open pages of the app, and so can the fo
     await title(name);
     await shown.getByRole("link", { name: "去房间" }).tap();
     await expect(page.getByText("月亮电台")).toBeVisible();
-    await back(page);
+    await goBack(page);
     if (name === "谢谢") await shown.getByRole("button", { name: "上一步" }).tap();
   }
   expect(cookies).toEqual([expect.stringContaining("wish=moon")]);
@@ -158,7 +158,7 @@ test("the page that a form leads to has its own history, also after a further pa
   const body = shown.locator("body");
   // The app adds its proxy soon after the page has loaded.
   const isOurs = () => expect.poll(() => body.evaluate(() => "NativeProxy" in window)).toBe(true);
-  const goBack = () => body.evaluate(() => window.history.back());
+  const goBackInFrame = () => body.evaluate(() => window.history.back());
   const result = shown.getByRole("button", { name: "我是谁" });
   await shown.getByRole("button", { name: "Send" }).tap();
   await expect(result).toBeVisible();
@@ -170,16 +170,16 @@ test("the page that a form leads to has its own history, also after a further pa
   await shown.getByRole("link", { name: "Part" }).tap();
   for (const end of ["?more#part", "?more", "bridge"]) {
     await expect.poll(() => body.evaluate(() => location.href)).toMatch(new RegExp(`${end.replace("?", "\\?")}$`));
-    if (end !== "bridge") await goBack();
+    if (end !== "bridge") await goBackInFrame();
   }
   await shown.getByRole("link", { name: "Next" }).tap();
   await expect(result).toHaveCount(0);
   await isOurs();
-  await goBack();
+  await goBackInFrame();
   await expect(result).toBeVisible();
-  await goBack();
+  await goBackInFrame();
   await expect(shown.getByRole("button", { name: "Send" })).toBeVisible();
-  await back(page);
+  await goBack(page);
   await expect(page.locator("iframe")).toHaveCount(0);
 });
 
@@ -271,7 +271,7 @@ test("the back button closes a web page, however many pages its frame has visite
   const place = () => page.evaluate("history.state?.place ?? 0");
   await expect.poll(place).toBe(5); // three pages, and two history entries of the frame
   const browser = await page.context().newCDPSession(page);
-  // Presses the button itself, because `goBack` would wait for the frame.
+  // Presses the button itself, because `page.goBack` would wait for the frame.
   const press = () => browser.send("Input.dispatchMouseEvent", { type: "mouseReleased", x: 9, y: 9, button: "back" });
   await press();
   await expect(page.locator("iframe")).toHaveCount(0);
@@ -305,7 +305,7 @@ test("the user is asked to accept the agreement until he does, and again when it
   await dialog.frameLocator("iframe").getByRole("link").tap();
   await expect(await other).toHaveTitle("常见问题");
   await expect(dialog.getByRole("button", { name: "同意", exact: true })).toBeInViewport({ ratio: 1 });
-  await back(page);
+  await goBack(page);
   await answer("不同意");
   await answer("返回");
   await answer("同意");

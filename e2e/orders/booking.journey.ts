@@ -1,6 +1,6 @@
 import type { Page } from "@playwright/test";
 import { fingerOn, waitUntilStill } from "../finger";
-import { back, expect, type Person, type Service, test } from "../journey";
+import { expect, goBack, type Person, type Service, test } from "../journey";
 import { answerPayApp, openPayApp } from "../pay/payApp";
 
 async function couple(service: Service) {
@@ -89,7 +89,7 @@ test("buyer and companion follow an order from their chat to both ratings, and e
   await expect(his.getByRole("img", { name: "态度状态 5/5" })).toBeVisible();
   await expect(hers.getByRole("img", { name: "态度状态 4/5" })).toBeVisible();
   expect(await service.call("audit", { uids })).toEqual({ total: 10_000, held: 0 });
-  await back(his);
+  await goBack(his);
   await expect(his.getByRole("img", { name: "评价 4/5" })).toBeVisible();
   await expect(his.getByRole("button", { name: /王者荣耀$/ })).toHaveCount(1); // the lost response left no second order
 });
@@ -175,7 +175,7 @@ test("a companion refuses an order for one reason: a typed one replaces the one 
   await expect(his.getByRole("button", { pressed: true })).toHaveCount(0);
   await his.getByRole("button", { name: "确认" }).tap();
   await seen(hers, "已拒绝");
-  await back(hers);
+  await goBack(hers);
   await seen(hers, "已退款");
 });
 

@@ -4,7 +4,7 @@ import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { createInterface } from "node:readline";
 import { WebSocket } from "ws";
-import { Driven } from "./Driven";
+import { WebDriverBrowser } from "./WebDriverBrowser";
 
 const preferences = {
   "media.navigator.streams.fake": true,
@@ -15,7 +15,7 @@ const preferences = {
 };
 
 /** Drives Firefox over WebDriver BiDi. */
-export class Firefox extends Driven {
+export class Firefox extends WebDriverBrowser {
   #context = "";
   #count = 0;
   readonly #waiting = new Map<number, { done(result: Result): void; fail(error: Error): void }>();

@@ -1,6 +1,6 @@
 import { type ChildProcess, spawn } from "node:child_process";
 import { createServer } from "node:net";
-import { Driven } from "./Driven";
+import { WebDriverBrowser } from "./WebDriverBrowser";
 
 async function freePort() {
   const server = createServer().listen(0, "127.0.0.1");
@@ -11,7 +11,7 @@ async function freePort() {
 }
 
 /** Drives WebKit over WebDriver, on a virtual screen. */
-export class WebKit extends Driven {
+export class WebKit extends WebDriverBrowser {
   #session = "";
 
   private constructor(

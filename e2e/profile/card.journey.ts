@@ -1,4 +1,4 @@
-import { back, expect, test } from "../journey";
+import { expect, goBack, test } from "../journey";
 
 test("a tap on a portrait in a room opens a card, where a guest follows that user and the host removes him", async ({
   service,
@@ -36,7 +36,7 @@ test("a tap on a portrait in a room opens a card, where a guest follows that use
   await hostPage.getByRole("button", { name: "踢出" }).click();
   await hostPage.getByRole("button", { name: "10分钟" }).click();
   await expect(page.getByRole("button", { name: "2号麦 阿哲" })).toHaveCount(0);
-  await back(hostPage);
+  await goBack(hostPage);
   await service.call("member", { rid, uid: ann.uid, act: "write", text: "下次再来" });
   await hostPage.getByRole("button", { name: "安安：下次再来" }).click();
   await expect(hostPage.getByRole("dialog", { name: "安安" })).toBeVisible(); // the name loads after the card has opened

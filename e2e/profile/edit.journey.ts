@@ -1,6 +1,6 @@
 import type { Page } from "@playwright/test";
 import sharp from "sharp";
-import { back, expect, test } from "../journey";
+import { expect, goBack, test } from "../journey";
 
 const write = async (page: Page, text: string) => {
   await page.getByRole("textbox").fill(text);
@@ -51,7 +51,7 @@ test("a user's changes to his profile show everywhere, and a refused text stays 
   await page.getByRole("button", { name: "照片", exact: true }).tap();
   await page.getByRole("button", { name: "删除" }).tap();
   await expect(page.getByRole("button", { name: "照片", exact: true })).toHaveCount(0);
-  await back(page);
+  await goBack(page);
   await expect(page.getByText("柚子茶").first()).toBeVisible();
   await expect(page.getByText(/女，.*摄影/)).toBeVisible();
 });

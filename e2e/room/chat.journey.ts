@@ -1,4 +1,4 @@
-import { back, expect, test } from "../journey";
+import { expect, goBack, test } from "../journey";
 
 test("a message that a room did not get stays in its field, and emotes of users without a seat appear in the chat", async ({
   service,
@@ -27,7 +27,7 @@ test("a message that a room did not get stays in its field, and emotes of users 
 
   await page.getByRole("button", { name: "发言" }).click();
   await field.fill("刚才说到哪");
-  await back(page);
+  await goBack(page);
   await expect(field).toHaveCount(0);
   await page.getByRole("button", { name: "发言" }).click();
   await expect(field).toHaveValue("刚才说到哪");

@@ -1,5 +1,5 @@
 import { fingerOn } from "../finger";
-import { back, expect, test } from "../journey";
+import { expect, goBack, test } from "../journey";
 import { openRoomSeated } from "./openRoomSeated";
 
 test("a room goes on in a small window, which its user drags, taps to return, and closes", { tag: "@native" }, async ({
@@ -35,13 +35,13 @@ test("a room goes on in a small window, which its user drags, taps to return, an
   await finger.rest(300, 820);
   await finger.up();
   await expect(page).toHaveURL(/room/); // a drag that ends where it began is a tap
-  await back(page);
+  await goBack(page);
   await isInCorner();
   await float.tap();
   await expect(page.getByRole("button", { name: "2号麦" })).toContainText("阿哲");
   await expect(page.getByRole("log")).toContainText("阿哲");
   await expect(float).toHaveCount(0);
-  await back(page);
+  await goBack(page);
   await isInCorner();
   if (native) {
     await page.goBack(); // the app goes to the background, and the room goes on

@@ -1,6 +1,6 @@
 import type { Page } from "@playwright/test";
 import { fingerOn } from "../finger";
-import { back, expect, type Service, test } from "../journey";
+import { expect, goBack, type Service, test } from "../journey";
 
 /** Six players with their roles. The first has a phone, and the others are ready. */
 async function table(service: Service) {
@@ -112,7 +112,7 @@ test("a player sees a script's steps by a swipe from the edge, is asked before h
   await finger.swipe([5, 500], [200, 500], 200);
   const steps = page.getByRole("dialog").getByRole("list");
   await expect(steps).toContainText("圆桌会议");
-  await back(page);
+  await goBack(page);
   await expect(steps).toHaveCount(0);
   await page.getByRole("button", { name: "返回" }).click();
   await page.getByRole("button", { name: "继续玩" }).click();

@@ -4,7 +4,7 @@ import { expect, type Service } from "../journey";
 import { test } from "../link/harness";
 import type { Phone } from "../link/phone";
 import type { Ports } from "../service";
-import { kill, killable, startAgain, stopTime } from "../service/killable";
+import { kill, killableService, startAgain, stopTime } from "../service/killableService";
 
 declare const phone: Phone;
 
@@ -72,18 +72,21 @@ test("guests hear the song that a host finds and plays, also while he looks at o
   await hears(guest, 880).toBe(false);
 });
 
-test.extend<object, { program: Ports }>(killable)("a song goes on after the service was killed", async ({ service, script }) => {
-  const { rid, page } = await host(service);
-  const guest = await listener(service, script, rid);
-  await (await find(page, "标准音 A5")).tap();
-  await hears(guest, 880).toBe(true);
-  await Promise.all([page, guest].map(stopTime));
-  kill();
-  await hears(guest, 880).toBe(false);
-  await startAgain(service.ports);
-  await hears(guest, 880).toBe(true);
-  await expect(page.getByRole("button", { name: "暂停" })).toBeVisible();
-});
+test.extend<object, { program: Ports }>(killableService)(
+  "a song goes on after the service was killed",
+  async ({ service, script }) => {
+    const { rid, page } = await host(service);
+    const guest = await listener(service, script, rid);
+    await (await find(page, "标准音 A5")).tap();
+    await hears(guest, 880).toBe(true);
+    await Promise.all([page, guest].map(stopTime));
+    kill();
+    await hears(guest, 880).toBe(false);
+    await startAgain(service.ports);
+    await hears(guest, 880).toBe(true);
+    await expect(page.getByRole("button", { name: "暂停" })).toBeVisible();
+  },
+);
 
 test("a host reads that a song cannot be loaded, and can try again", { tag: "@native" }, async ({ service, native }) => {
   const { page } = await host(service);

@@ -1,5 +1,5 @@
 import type { Page } from "@playwright/test";
-import { back, expect, test } from "../journey";
+import { expect, goBack, test } from "../journey";
 import { openRoomSeated } from "./openRoomSeated";
 
 const backToRoom = (page: Page) => page.getByRole("button", { name: /^回到/ });
@@ -21,7 +21,7 @@ test("the room that a user opens last replaces his present room and the pages ab
   await expect.poll(async () => (await service.call("roomNow", { rid: pier as number })).visitors).toEqual([guest.uid]);
   for (const left of [rid, lamp as number])
     await expect.poll(async () => (await service.call("roomNow", { rid: left })).visitors).toEqual([]);
-  await back(page);
+  await goBack(page);
   await expect(page.getByRole("heading", { name: "码头" })).toHaveCount(0);
   await expect(backToRoom(page)).toContainText("码头");
 });

@@ -5,9 +5,9 @@ import { expect } from "../journey";
 import { drawnAt } from "../room/drawn";
 import { openRoomSeated } from "../room/openRoomSeated";
 import type { Ports } from "../service";
-import { kill, killable, startAgain, stopTime } from "./killable";
+import { kill, killableService, startAgain, stopTime } from "./killableService";
 
-const test = journey.extend<object, { program: Ports }>(killable);
+const test = journey.extend<object, { program: Ports }>(killableService);
 
 test("a service that is killed twice loses no message that it has accepted", async ({ service, phone }) => {
   const [ann, ben] = [await service.person(), await service.person()];

@@ -1,5 +1,5 @@
 import type { Page } from "@playwright/test";
-import { back, expect, type Service, test } from "../journey";
+import { expect, goBack, type Service, test } from "../journey";
 
 /** Requests a code for this number, and enters it. */
 async function enterCode(page: Page, service: Service, mobile: string, ask = "发验证码") {
@@ -226,7 +226,7 @@ test("a user sends his card to a friend in another app, where it leads back to h
   const other = page.getByRole("button", { name: "QQ空间" });
   await other.click();
   await app.getByRole("button", { name: "发送" }).waitFor();
-  await back(page); // the back button closes only the other app
+  await goBack(page); // the back button closes only the other app
   await expect(page.locator("dialog")).toHaveCount(0);
   await expect(other).toBeVisible();
 

@@ -1,4 +1,4 @@
-import { back, expect, test } from "../journey";
+import { expect, goBack, test } from "../journey";
 import { answerPayApp, comeBack, openPayApp } from "../pay/payApp";
 
 test("a user switches youth mode on and off with its password, and it closes the app at night", async ({ service }) => {
@@ -29,7 +29,7 @@ test("a user switches youth mode on and off with its password, and it closes the
   await page.getByRole("button", { name: "小号" }).click();
   await enter("输入密码", "9999");
   await expect(page.getByText("密码错误")).toBeVisible();
-  await back(page);
+  await goBack(page);
   await mode.click();
   await enter("输入密码", "1234");
   await expect(mode).not.toBeChecked();
@@ -78,6 +78,6 @@ test("an adult who has forgotten the password of the youth mode gets the phone b
   await expect(page.getByText("你撤回了一条消息")).toBeVisible(); // a child must not find these numbers in the chat
   await service.call("live", { ms: 66_000 });
   await expect(page.getByText(/密码也清除了/)).toBeVisible();
-  await back(page);
+  await goBack(page);
   await expect(mode).not.toBeChecked();
 });

@@ -1,6 +1,6 @@
 import type { Page } from "@playwright/test";
 import { fingerOn } from "../finger";
-import { back, expect, type Service, test } from "../journey";
+import { expect, goBack, type Service, test } from "../journey";
 import { fetchFrom } from "../service";
 
 async function bindPhone(page: Page, service: Service, mobile: string) {
@@ -44,7 +44,7 @@ test("a new companion is led to the form for a skill, is refused, corrects it, a
   await page.getByRole("button", { name: "确定" }).tap();
   await upload(page, "头像");
   await expect(page.getByRole("button", { name: "头像" }).locator("img[src*='upload/']")).toBeVisible();
-  await back(page);
+  await goBack(page);
   await skill.tap();
 
   const submit = page.getByRole("button", { name: "提交" });
@@ -73,7 +73,7 @@ test("a new companion is led to the form for a skill, is refused, corrects it, a
   await page.getByRole("button", { name: "审核中 王者荣耀" }).tap();
   await expect(page.getByText("请耐心等待结果")).toBeVisible();
   await service.call("judge", { uid: ann.uid });
-  await back(page);
+  await goBack(page);
 
   await page.getByRole("button", { name: "不通过 王者荣耀" }).tap();
   await page.getByRole("button", { name: "提交" }).tap();
@@ -83,7 +83,7 @@ test("a new companion is led to the form for a skill, is refused, corrects it, a
   await expect(page.getByRole("button", { name: "审核中 王者荣耀" })).toBeVisible();
   await service.call("judge", { uid: ann.uid });
 
-  await back(page);
+  await goBack(page);
   await page.getByRole("button", { name: "账号设置" }).tap();
   await expect(page.getByText("开启邀约")).toBeVisible();
 
@@ -100,7 +100,7 @@ test("a new companion is led to the form for a skill, is refused, corrects it, a
   await his.getByRole("button", { name: "聊天", exact: true }).tap();
   await his.getByRole("button", { name: "不感兴趣" }).tap();
   await expect(his.getByText(/^王者荣耀33元$/)).toBeVisible();
-  await back(his);
+  await goBack(his);
   await his.getByRole("button", { name: "邀约", exact: true }).tap();
   await expect(his.getByRole("button", { name: /^形式/ })).toContainText("图文聊天");
   await his.getByRole("button", { name: "立即邀约" }).tap();

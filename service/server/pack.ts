@@ -1,6 +1,6 @@
 import { toUSVString } from "node:util";
 import { Encoder, type EncoderOptions } from "@msgpack/msgpack";
-import { isSerial, withBareSerials } from "../world/serials";
+import { isSerial, withNumericSerials } from "../world/serials";
 import { isContractOnly } from "./plain";
 
 interface Writer {
@@ -13,7 +13,7 @@ interface Writer {
 class Packer extends (Encoder as unknown as new (options: EncoderOptions) => Writer) {
   override encodeString(text: string) {
     if (isContractOnly && isSerial(text)) this.encodeBigInt64(BigInt(text));
-    else super.encodeString(toUSVString(isContractOnly ? withBareSerials(text) : text));
+    else super.encodeString(toUSVString(isContractOnly ? withNumericSerials(text) : text));
   }
 }
 

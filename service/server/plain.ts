@@ -1,5 +1,5 @@
 import { Refusal } from "../world/Refusal";
-import { withBareSerials } from "../world/serials";
+import { withNumericSerials } from "../world/serials";
 import contract from "./contract.txt?raw";
 import type { httpApp } from "./httpApp";
 
@@ -86,5 +86,5 @@ export const answerByContract =
     if (given.headers.get("content-type") !== "application/json") return given;
     const text = await given.text();
     const { extra } = JSON.parse(text); // clients pass `extra` on unchanged, so its types must stay
-    return new Response(withBareSerials(JSON.stringify({ ...JSON.parse(text, plain(path)), extra })), given);
+    return new Response(withNumericSerials(JSON.stringify({ ...JSON.parse(text, plain(path)), extra })), given);
   };

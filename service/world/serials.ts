@@ -19,4 +19,4 @@ export const parseSerialField = (word: unknown) => fromSerial(serial(`${word}`) 
 export const isSerial = (text: string) => /^13442\d{14}$/.test(text);
 
 /** Writes serials as JSON numbers, as many services do, also in JSON within a text. */
-export const withBareSerials = (json: string) => json.replace(/(?<=\w\\*":)\\*"(13442\d{14})\\*"/g, "$1");
+export const withNumericSerials = (json: string) => json.replace(/(?<=\w\\*":)\\*"(13442\d{14})\\*"/g, "$1");

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { accounts } from "../../world/accounts";
-import { avatarFrameOf, bagOf, commodityOf, countInBag, putInBag, takeFromBag, wearThing } from "./bags";
+import { avatarFrameOf, bagOf, countInBag, putInBag, requireCommodity, takeFromBag, wearThing } from "./bags";
 import "../gift/boxes";
 import "../gift/chatGifts";
 import { accountRelations } from "../../world/accountRelations";
@@ -12,7 +12,7 @@ import { payFromPurse } from "../pay/purse";
 import { quotePurchase } from "../pay/sales";
 
 const person = (money = 0, paid = 0) => accounts.create({ name: "安安", money, paid });
-const gifts = (uid: number) => bagOf(uid).filter(({ cid }) => commodityOf(cid).type === "gift");
+const gifts = (uid: number) => bagOf(uid).filter(({ cid }) => requireCommodity(cid).type === "gift");
 
 test.each([-1, 0, 0.5, Number.NaN, 3])("taking %s of two things is refused and changes nothing", (num) => {
   const { uid } = person();

@@ -21,7 +21,7 @@ export interface BagStack {
 const bags = persistentMap<number, Map<number, BagStack>>("belongings");
 const [hour, day] = [3600, 86400];
 
-export function commodityOf(cid: unknown): Commodity {
+export function requireCommodity(cid: unknown): Commodity {
   const commodity = commodities.get(Number(cid));
   if (!commodity) throw new Refusal("该物品不存在");
   return commodity;
@@ -45,14 +45,14 @@ export const bagOf = (uid: number): BagStack[] =>
 export const countInBag = (uid: number, cid: number) =>
   bagOf(uid).reduce((sum, held) => sum + (held.cid === cid && !held.used ? held.num : 0), 0);
 
-export function findInBag(uid: number, id: number): BagStack {
+export function requireBagStack(uid: number, id: number): BagStack {
   const held = bagOf(uid).find((held) => held.id === id);
   if (!held) throw new Refusal("背包中没有该物品");
   return held;
 }
 
 export function putInBag(uid: number, cid: number, num = 1) {
-  const { type, days } = commodityOf(cid);
+  const { type, days } = requireCommodity(cid);
   // In whole hours, as `idOf` needs. Phones compute the last day in their own time zone.
   const until = type === "coupon" && days ? Math.floor(unixNow() / hour) * hour + days * day : 0;
   add(uid, { cid, num, until, used: false, worn: false });
@@ -74,22 +74,23 @@ export function takeFromBag(uid: number, cid: number, num = 1) {
 
 /** Takes a coupon out of the bag. `me.paid` already includes the current payment if a payment app makes it. */
 export function spendCoupon(me: Account, cid: number) {
-  if (commodityOf(cid).coupon?.onlyNew && !me.paid) throw new Refusal("该优惠券仅限首次充值的全新用户使用，请充值后再来使用!");
+  if (requireCommodity(cid).coupon?.onlyNew && !me.paid)
+    throw new Refusal("该优惠券仅限首次充值的全新用户使用，请充值后再来使用!");
   takeFromBag(me.uid, cid);
 }
 
 /** Puts a thing on or takes it off. Only one of each kind is worn at a time. */
 export function wearThing(uid: number, id: number, on: boolean) {
-  const { cid, used } = findInBag(uid, id);
-  const { type } = commodityOf(cid);
+  const { cid, used } = requireBagStack(uid, id);
+  const { type } = requireCommodity(cid);
   if (!used) throw new Refusal("请先使用该物品");
-  for (const held of bagOf(uid)) if (held.used && commodityOf(held.cid).type === type) held.worn = on && held.id === id;
+  for (const held of bagOf(uid)) if (held.used && requireCommodity(held.cid).type === type) held.worn = on && held.id === id;
 }
 
 /** Puts a wearable thing on, which starts or extends its validity. */
 export function startWearing(uid: number, cid: number, num: number) {
   takeFromBag(uid, cid, num);
-  const { days } = commodityOf(cid);
+  const { days } = requireCommodity(cid);
   const fresh = { cid, num: 1, until: 0, used: true, worn: false };
   const id = idOf(fresh);
   const old = bagOf(uid).find((held) => held.id === id);
@@ -99,7 +100,7 @@ export function startWearing(uid: number, cid: number, num: number) {
 }
 
 const wornOf = (uid: number, type: CommodityType) =>
-  bagOf(uid).find(({ worn, cid }) => worn && commodityOf(cid).type === type)?.cid ?? 0;
+  bagOf(uid).find(({ worn, cid }) => worn && requireCommodity(cid).type === type)?.cid ?? 0;
 
 /** The mount that a user rides when he enters a room. */
 export const mountOf = (uid: number) => giftCatalog.get(wornOf(uid, "mounts"));

@@ -32,7 +32,7 @@ export const giftCatalog = new Map(
 
 export const goodsOf = (kind: GiftItem["kind"]) => [...giftCatalog.values()].filter((good) => good.kind === kind);
 
-export function giftOf(id: unknown): GiftItem {
+export function requireGift(id: unknown): GiftItem {
   const good = giftCatalog.get(Number(id));
   if (!good || good.kind === "mounts") throw new Refusal("礼物已下架，请重新选择");
   return good;

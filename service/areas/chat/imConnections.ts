@@ -6,7 +6,7 @@ import { type Account, accounts } from "../../world/accounts";
 import { now } from "../../world/clock";
 import { transaction } from "../../world/kept";
 import { presence } from "../../world/presence";
-import { withBareSerials } from "../../world/serials";
+import { withNumericSerials } from "../../world/serials";
 import { imTokens } from "./imTokens";
 import { messageLog } from "./messageLog";
 import { ImRefusal, noteSeen, recallMessage, takeMessage } from "./rules";
@@ -22,7 +22,7 @@ const turn = () => (lastTurn = lastTurn.then(() => new Promise((begin) => setImm
 type PageRequest = Extract<ImRequest, { op: "sync" | "past" }>;
 const asksForPage = (request: ImRequest): request is PageRequest => request.op === "sync" || request.op === "past";
 
-const written = (told: ImServerMessage) => (isContractOnly ? withBareSerials(JSON.stringify(told)) : JSON.stringify(told));
+const written = (told: ImServerMessage) => (isContractOnly ? withNumericSerials(JSON.stringify(told)) : JSON.stringify(told));
 
 /** A device's connection. It gets new messages once it has fetched the older ones. */
 class DeviceConnection {

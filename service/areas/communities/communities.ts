@@ -58,7 +58,7 @@ export function announceChange(id: number, text: string, by: number) {
 export const communityNoun = (id: number) => (isFamily(id) ? "家族" : "群聊");
 
 /** Finds a family or a group to read it; use `requireManagedCommunity` to change it. Refuses an id of the other kind. */
-export function findCommunity(id: number, kind: "fleet" | "group"): Readonly<Group> {
+export function requireCommunity(id: number, kind: "fleet" | "group"): Readonly<Group> {
   const group = groups.get(id);
   if (!group || isFamily(group.id) !== (kind === "fleet")) throw new Refusal(kind === "fleet" ? "家族不存在" : "群组不存在");
   return group;

@@ -7,7 +7,7 @@ import { checkUnofficial } from "../../world/names";
 import { Refusal } from "../../world/Refusal";
 
 /** The friends of the user among the sent uids. */
-export function friendsIn(me: Account, sent: readonly number[]): number[] {
+export function parseFriendUids(me: Account, sent: readonly number[]): number[] {
   const uids = [...new Set(sent)].filter((uid) => accountRelations.isFriend(me.uid, uid) && accounts.get(uid));
   if (!uids.length) throw new Refusal("请至少选择一个好友");
   return uids;

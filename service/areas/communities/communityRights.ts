@@ -1,7 +1,7 @@
 import type { Account } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
 import { type Group, groups } from "../chat/groups";
-import { communityNoun, findCommunity, maxMembers } from "./communities";
+import { communityNoun, maxMembers, requireCommunity } from "./communities";
 
 export function checkMember({ id }: Group, { uid }: Account) {
   if (!groups.member(id, uid)) throw new Refusal(`你不在这个${communityNoun(id)}里`);
@@ -13,7 +13,7 @@ function checkManager({ id }: Group, { uid }: Account) {
 
 /** Finds a family or a group for a manager, who may change it and see what is for managers only. */
 export function requireManagedCommunity(id: number, kind: "fleet" | "group", me: Account): Group {
-  const group = findCommunity(id, kind);
+  const group = requireCommunity(id, kind);
   checkManager(group, me);
   return group;
 }

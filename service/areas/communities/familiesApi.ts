@@ -15,14 +15,14 @@ import {
   announceChange,
   communityPictureOf,
   endCommunity,
-  findCommunity,
   maxMembers,
   memberFaceOf,
   membershipStateOf,
   removeMember,
+  requireCommunity,
   usersByMembershipState,
 } from "./communities";
-import { friendsIn, parseCommunityTitle, toFlag } from "./communityForms";
+import { parseCommunityTitle, parseFriendUids, toFlag } from "./communityForms";
 import { checkFounder, mayInvite, requireManagedCommunity } from "./communityRights";
 import { communityWatchers } from "./communityWatchers";
 import {
@@ -55,7 +55,7 @@ function shownRoom(family: Group): Family["room"] {
 /** Finds a family or a searchable group, because the search shows both and opens the same page. */
 function findOpen(id: number): Readonly<Group> {
   const group = groups.get(id);
-  return group?.allow_search && !isFamily(id) ? group : findCommunity(id, "fleet");
+  return group?.allow_search && !isFamily(id) ? group : requireCommunity(id, "fleet");
 }
 
 publicApi("fleet/info", ({ me, form }) => {
@@ -137,7 +137,7 @@ const lists = {
 };
 
 api("fleet/members", ({ me, form: { groupId, type, delRedPoint } }) => {
-  const { id } = type === "normal" ? findCommunity(groupId, "fleet") : requireManagedCommunity(groupId, "fleet", me);
+  const { id } = type === "normal" ? requireCommunity(groupId, "fleet") : requireManagedCommunity(groupId, "fleet", me);
   if (type === "verify,reject" && delRedPoint) markRequestsSeen(me);
   if (type !== "normal") communityWatchers.add(id, me);
   const rows = lists[type](id).flatMap((uid) => rowOf(id, uid, me));
@@ -145,7 +145,7 @@ api("fleet/members", ({ me, form: { groupId, type, delRedPoint } }) => {
 });
 
 api("fleet/getFriends", ({ me, form }) => {
-  const family = findCommunity(form.groupId, "fleet");
+  const family = requireCommunity(form.groupId, "fleet");
   if (!mayInvite(family, me)) throw new Refusal("创始人没有开放邀请");
   return accountRelations.friends(me.uid).flatMap((uid): FamilyFriend[] =>
     memberFaceOf(uid).map((face) => ({
@@ -160,9 +160,9 @@ api("fleet/getFriends", ({ me, form }) => {
 });
 
 api("fleet/add", ({ me, form }) => {
-  const family = findCommunity(form.groupId, "fleet");
+  const family = requireCommunity(form.groupId, "fleet");
   if (!mayInvite(family, me)) throw new Refusal("创始人没有开放邀请");
-  addToFamily(family, me, friendsIn(me, form.uids));
+  addToFamily(family, me, parseFriendUids(me, form.uids));
 });
 
 api("fleet/request", ({ me, form }) => {
@@ -177,13 +177,13 @@ api("fleet/verify", ({ me, form }) => {
 });
 
 api("fleet/quit", ({ me, form }) => {
-  const family = findCommunity(form.groupId, "fleet");
+  const family = requireCommunity(form.groupId, "fleet");
   if (family.owner === me.uid) throw new Refusal("创始人只能解散家族");
   if (groups.member(family.id, me.uid)) removeMember(family, me.uid, "quite", `${quoteUserText(me.name)}退出了家族`);
 });
 
 api("fleet/dismiss", ({ me, form }) => {
-  const family = findCommunity(form.groupId, "fleet");
+  const family = requireCommunity(form.groupId, "fleet");
   checkFounder(family, me);
   endCommunity(family, "家族已解散");
 });
@@ -191,7 +191,7 @@ api("fleet/dismiss", ({ me, form }) => {
 /** The data for the family's chat. */
 api("fleet/config", ({ me, form }) => {
   const { mark: _, ...named } = requireGroupInfo(form.groupId, me);
-  const family = findCommunity(form.groupId, "fleet");
+  const family = requireCommunity(form.groupId, "fleet");
   const { id } = family;
   const num = groups.mayManage(id, me.uid) ? usersByMembershipState(id, "verify").length : 0;
   communityWatchers.add(id, me);

@@ -9,13 +9,13 @@ import { groups } from "../chat/groups";
 import {
   announceChange,
   bringFriends,
-  findCommunity,
   memberFaceOf,
   membershipStateOf,
   quitGroup,
+  requireCommunity,
   usersByMembershipState,
 } from "./communities";
-import { friendsIn, parseCommunityTitle, toFlag } from "./communityForms";
+import { parseCommunityTitle, parseFriendUids, toFlag } from "./communityForms";
 import { checkCapacity, checkMember, mayInvite, requireManagedCommunity } from "./communityRights";
 import { communityWatchers } from "./communityWatchers";
 
@@ -29,7 +29,7 @@ const foundings = rateLimit(10, 3_600_000, "操作太频繁了，请稍后再试
 const nameFor = (uids: readonly number[]) => truncateText(uids.slice(0, 4).map(nameOf).join("、"), 30);
 
 api("group/create", ({ me, form, once }) => {
-  const friends = friendsIn(me, form.uids);
+  const friends = parseFriendUids(me, form.uids);
   return once(() => {
     if (!me.mobile && !me.safeMobile) return { need_verify: 1 };
     foundings.take(me.uid);
@@ -47,9 +47,9 @@ api("group/create", ({ me, form, once }) => {
 });
 
 api("group/add", ({ me, form }) => {
-  const group = findCommunity(form.groupId, "group");
+  const group = requireCommunity(form.groupId, "group");
   if (!mayInvite(group, me)) throw new Refusal("群主没有开放邀请");
-  const friends = friendsIn(me, form.uids).filter((uid) => !groups.member(group.id, uid));
+  const friends = parseFriendUids(me, form.uids).filter((uid) => !groups.member(group.id, uid));
   const banned = friends.find((uid) => membershipStateOf(group.id, uid) === "black");
   if (banned) throw new Refusal(`${quoteUserText(nameOf(banned))}在群黑名单中`);
   checkCapacity(group, friends.length);
@@ -58,12 +58,12 @@ api("group/add", ({ me, form }) => {
 });
 
 api("group/getFriends", ({ me, form: { groupId: id } }) => {
-  if (id) checkMember(findCommunity(id, "group"), me);
+  if (id) checkMember(requireCommunity(id, "group"), me);
   return accountRelations.friends(me.uid).flatMap((uid) => (id && groups.member(id, uid) ? [] : memberFaceOf(uid)));
 });
 
 api("group/info", ({ me, form }) => {
-  const group = findCommunity(form.groupId, "group");
+  const group = requireCommunity(form.groupId, "group");
   checkMember(group, me);
   communityWatchers.add(group.id, me);
   return {
@@ -104,6 +104,6 @@ api("group/black", ({ me, form }) => {
 });
 
 api("group/quit", ({ me, form }) => {
-  const group = findCommunity(form.groupId, "group");
+  const group = requireCommunity(form.groupId, "group");
   if (groups.member(group.id, me.uid)) quitGroup(group, me);
 });

@@ -4,7 +4,14 @@ import { now } from "../../world/clock";
 import { quoteUserText } from "../../world/quoteUserText";
 import { Refusal } from "../../world/Refusal";
 import { type Group, groups } from "../chat/groups";
-import { announceChange, communityNoun, findCommunity, membershipStateOf, removeMember, setMembershipState } from "./communities";
+import {
+  announceChange,
+  communityNoun,
+  membershipStateOf,
+  removeMember,
+  requireCommunity,
+  setMembershipState,
+} from "./communities";
 import { checkMayModerate, checkMember, mayModerate } from "./communityRights";
 import { communityWatchers } from "./communityWatchers";
 
@@ -22,20 +29,20 @@ function cardOf(group: Group, me: Account, asked: number) {
 }
 
 api("fleet/user", ({ me, form: { groupId, uid } }) => {
-  const family = findCommunity(groupId, "fleet");
+  const family = requireCommunity(groupId, "fleet");
   const { card, state } = cardOf(family, me, uid);
   return { ...card, state, isSuperAdmin: uid === family.owner };
 });
 
 api("group/user", ({ me, form: { groupId, uid } }) => {
-  const { card, state } = cardOf(findCommunity(groupId, "group"), me, uid);
+  const { card, state } = cardOf(requireCommunity(groupId, "group"), me, uid);
   return { ...card, deleted: state === "black" ? 3 : 0 };
 });
 
 // Families and groups have the same requests for managing a member.
 for (const kind of ["fleet", "group"] as const) {
   const treated = (me: Account, groupId: number, uid: number) => {
-    const group = findCommunity(groupId, kind);
+    const group = requireCommunity(groupId, kind);
     checkMayModerate(group, me, accounts.find(uid).uid);
     return group;
   };

@@ -2,7 +2,7 @@ import { appSockets } from "../../server/clientSockets";
 import { isSimulated } from "../../world/accounts";
 import { now, setWorldTimeout } from "../../world/clock";
 import { onWorldLoaded, transaction } from "../../world/kept";
-import { type Duel, duelSide, duels, isDuelPlayer, newDuelId, rulesOf } from "./duels";
+import { type Duel, duelSide, duels, isDuelPlayer, newDuelId, requireDuelRules } from "./duels";
 import { type BoardState, type DuelOutcome, type PlayerIndex, turnOf } from "./Rules";
 import { noteDuelResult } from "./scores";
 
@@ -27,7 +27,7 @@ export function beginBoard(duel: Duel) {
 
 /** Called when both players have the game open. Shortens the first move to the usual time. */
 export function shortenFirstMove(duel: Duel) {
-  const time = rulesOf(duel).seconds * 1000;
+  const time = requireDuelRules(duel).seconds * 1000;
   if (duel.phase === "board" && duel.until - now() > time) awaitMove(duel, time);
 }
 
@@ -43,7 +43,7 @@ function awaitMove(duel: Duel, ms: number) {
 function letPass(duel: Duel) {
   const [missing, ...others] = duel.players.filter((uid) => !isSimulated(uid) && !duel.seen?.includes(uid));
   if (missing && !others.length) return finishDuel(duel, (1 - duelSide(duel, missing)) as PlayerIndex, "left");
-  const { late } = rulesOf(duel);
+  const { late } = requireDuelRules(duel);
   if (late === undefined) finishDuel(duel, (1 - turnOf(duel.moves)) as PlayerIndex, "late");
   else add(duel, late);
 }
@@ -51,16 +51,16 @@ function letPass(duel: Duel) {
 /** Makes a move. `at`: the number of moves that the player saw. Returns false if it is forbidden or not his turn. */
 export function makeMove(duel: Duel, side: PlayerIndex, at: unknown, wish: unknown): boolean {
   if (duel.phase !== "board" || at !== duel.moves.length || turnOf(duel.moves) !== side) return false;
-  const judged = rulesOf(duel).judge([...duel.moves], wish);
+  const judged = requireDuelRules(duel).judge([...duel.moves], wish);
   if (judged !== undefined) add(duel, judged);
   return judged !== undefined;
 }
 
 function add(duel: Duel, judged: unknown) {
   duel.moves.push(judged);
-  const outcome = rulesOf(duel).outcome([...duel.moves]);
+  const outcome = requireDuelRules(duel).outcome([...duel.moves]);
   if (outcome !== undefined) return finishDuel(duel, outcome);
-  awaitMove(duel, rulesOf(duel).seconds * 1000);
+  awaitMove(duel, requireDuelRules(duel).seconds * 1000);
   changed(duel);
 }
 

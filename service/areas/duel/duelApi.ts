@@ -6,7 +6,8 @@ import { voiceRules } from "../../voice/voice";
 import { accounts } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
 import { makeMove } from "./board";
-import { type Duel, duelKey, duelName, duelOf, duelSide, duels, findByKey, isDuelPlayer, opponentOf } from "./duels";
+import { type Duel, duelKey, duelName, duelSide, duels, findByKey, isDuelPlayer, opponentOf, requireDuel } from "./duels";
+import { loadGamePackage } from "./loadGamePackage";
 import {
   enterLobby,
   isOnPhone,
@@ -18,7 +19,6 @@ import {
   switchLobbySocket,
   tellLobbyClosed,
 } from "./lobby";
-import { packageOf } from "./packageOf";
 import { duelPlayerOf } from "./scores";
 import { hasUnseenResult } from "./tables";
 
@@ -90,7 +90,7 @@ api("game/profile", ({ me, form }) => {
 });
 
 api("game/enter", async ({ me, form, origin }) => {
-  const duel = duelOf(form.rid, me.uid);
+  const duel = requireDuel(form.rid, me.uid);
   if (duel.phase === "lobby" || Number(duel.gid) !== form.gid) throw new Refusal("游戏还没有开始");
   const players = duel.players.map((uid) => {
     const { name = "", icon = "" } = accounts.get(uid) ?? {};
@@ -98,7 +98,7 @@ api("game/enter", async ({ me, form, origin }) => {
   });
   const address = `${origin.replace(/^http/, "ws")}/duel`;
   const params: DuelParams = { uid: me.uid, players, address, token: duelKey(duel, "board", me.uid) };
-  const { zip, pathName } = await packageOf(duel.gid);
+  const { zip, pathName } = await loadGamePackage(duel.gid);
   return { uri: `${origin.replace("//api.", "//game.")}/game/${zip}`, game: { zip, pathName, params } };
 });
 

@@ -79,7 +79,7 @@ export const findByKey = (door: Parameters<typeof duelKey>[1], uid: number, key:
   [...duels.values()].find((duel) => isDuelPlayer(duel, uid) && duelKey(duel, door, uid) === key);
 
 /** The game with this id. Refuses users who do not play in it. */
-export function duelOf(rid: string, uid: number): Duel {
+export function requireDuel(rid: string, uid: number): Duel {
   const duel = duels.get(rid);
   if (!duel || !isDuelPlayer(duel, uid)) throw new Refusal("游戏已结束");
   return duel;
@@ -89,7 +89,7 @@ export const duelSide = ({ players }: Duel, uid: number): PlayerIndex => (player
 export const opponentOf = ({ players }: Duel, uid: number) => (players[0] === uid ? players[1] : players[0]);
 export const duelName = ({ gid }: Duel) => chatGames.get(gid)?.name ?? "";
 
-export function rulesOf({ gid }: Duel): Rules<unknown> {
+export function requireDuelRules({ gid }: Duel): Rules<unknown> {
   const found = rules[gid];
   if (!found) throw new Refusal("游戏已下架");
   return found;

@@ -8,7 +8,7 @@ import { seededRandom } from "../../world/seededRandom";
 import { giftCatalog } from "../bag/giftCatalog";
 import { giveInChat } from "../gift/giveInChat";
 import { makeMove } from "./board";
-import { type Duel, duelSide, duels, opponentOf, rulesOf } from "./duels";
+import { type Duel, duelSide, duels, opponentOf, requireDuelRules } from "./duels";
 import { findPartner } from "./findPartner";
 import { enterLobby, joinLobby, startDuel } from "./lobby";
 import { turnOf } from "./Rules";
@@ -70,7 +70,7 @@ function onBoard(duel: Duel, partner: number) {
   const { moves } = duel;
   const side = duelSide(duel, partner);
   if (!isSimulated(partner) || turnOf(moves) !== side) return;
-  const think = () => makeMove(duel, side, moves.length, rulesOf(duel).think([...moves], luck.next));
+  const think = () => makeMove(duel, side, moves.length, requireDuelRules(duel).think([...moves], luck.next));
   soon(duel, `move ${moves.length}`, moves.length < 2 ? [2, 4] : [2, 7], think);
 }
 

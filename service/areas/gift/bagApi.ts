@@ -3,7 +3,7 @@ import { api } from "../../server/api";
 import type { Account } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
 import { fromSerial, numberToSerial } from "../../world/serials";
-import { type BagStack, bagOf, commodityOf, countInBag, findInBag, wearThing } from "../bag/bags";
+import { type BagStack, bagOf, countInBag, requireBagStack, requireCommodity, wearThing } from "../bag/bags";
 import { rooms } from "../room/rooms";
 import { refreshSeatLook } from "../room/seats";
 import { joinPieces, openBoxes } from "./boxes";
@@ -19,14 +19,14 @@ function pairOf(uid: number, cid: number) {
   if (!grade) return undefined;
   return {
     giftImage: `static/gift/${bestPrizeOf(grade)}.png`,
-    keyPrice: commodityOf(boxKeyCid(grade)).price / 100,
+    keyPrice: requireCommodity(boxKeyCid(grade)).price / 100,
     boxNum: countInBag(uid, boxCid(grade)),
     keyNum: countInBag(uid, boxKeyCid(grade)),
   };
 }
 
 function entryOf({ id, cid, num, until, used, worn }: BagStack): BagEntry {
-  const { type, name, image, price, days, renews, coupon, extName } = commodityOf(cid);
+  const { type, name, image, price, days, renews, coupon, extName } = requireCommodity(cid);
   return {
     id: numberToSerial(id),
     cid,
@@ -50,13 +50,13 @@ function entryOf({ id, cid, num, until, used, worn }: BagStack): BagEntry {
 // biome-ignore format: a list to read
 const order: BagEntry["type"][] = ["box", "key", "gift", "coupon", "title", "exp", "header", "mounts", "defend", "radio-defend", "piece"];
 
-const placeOf = ({ cid }: BagStack) => order.indexOf(commodityOf(cid).type);
+const placeOf = ({ cid }: BagStack) => order.indexOf(requireCommodity(cid).type);
 
 const inOrder = (me: Account) => bagOf(me.uid).sort((a, b) => placeOf(a) - placeOf(b) || a.cid - b.cid);
 
 export const mallBagOf = (me: Account): MallBagEntry[] =>
   inOrder(me).map((held) => {
-    const { type, days } = commodityOf(held.cid);
+    const { type, days } = requireCommodity(held.cid);
     return { ...entryOf(held), dateline: type === "coupon" && held.until ? held.until - days * day : 0 };
   });
 
@@ -65,7 +65,7 @@ export const giftBagOf = (me: Account): GiftBagEntry[] =>
     const { cid, num } = held;
     const pair = pairOf(me.uid, cid);
     const atOnce: Partial<Record<string, number>> = { exp: num, box: num, key: Math.min(num, pair?.boxNum ?? 0) };
-    return { ...entryOf(held), maxNum: atOnce[commodityOf(cid).type] ?? 1, ...pair };
+    return { ...entryOf(held), maxNum: atOnce[requireCommodity(cid).type] ?? 1, ...pair };
   });
 
 /** Shows the user's new look to the others in the room. */
@@ -80,7 +80,7 @@ api("account/use", ({ me, form, once }) => {
 });
 
 api("account/header", ({ me, form }) => {
-  wearThing(me.uid, findInBag(me.uid, fromSerial(form.id)).id, form.op === "on");
+  wearThing(me.uid, requireBagStack(me.uid, fromSerial(form.id)).id, form.op === "on");
   show(me);
 });
 
@@ -94,7 +94,7 @@ api("account/present", ({ me, form, once }) => {
 
 api("match/exchange", ({ me, form, once }) => {
   once(() => {
-    if (commodityOf(findInBag(me.uid, fromSerial(form.id)).cid).type !== "piece") throw new Refusal("该物品不能合成");
+    if (requireCommodity(requireBagStack(me.uid, fromSerial(form.id)).cid).type !== "piece") throw new Refusal("该物品不能合成");
     joinPieces(me, parseGiftCount(form.num), form.rid === "null" ? undefined : form.rid);
   });
 });

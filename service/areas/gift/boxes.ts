@@ -3,7 +3,7 @@ import type { BoxGrade } from "../../../wire/gifts";
 import type { Account } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
 import { parseSerialField } from "../../world/serials";
-import { bagOf, commodityOf, putInBag, spendCoupon, takeFromBag } from "../bag/bags";
+import { bagOf, putInBag, requireCommodity, spendCoupon, takeFromBag } from "../bag/bags";
 import { cidOfGift, pieceCids } from "../bag/commodities";
 import type { GiftItem } from "../bag/giftCatalog";
 import { registerSale } from "../pay/sales";
@@ -45,7 +45,7 @@ export function openBoxes(me: Account, grade: BoxGrade, count: number, rid?: num
   awardPrizes(me, won, "boxes");
   const room = roomOf(me, rid);
   noteLuck(me, room?.config.rid, grade, count, won);
-  tellRoom(me, room, { type: "box", boxName: commodityOf(boxCid(grade)).name, num: count }, won);
+  tellRoom(me, room, { type: "box", boxName: requireCommodity(boxCid(grade)).name, num: count }, won);
 }
 
 /** Turns one piece of each kind into a gift, `count` times. */
@@ -63,12 +63,12 @@ export const mallShelf = [7, 6, 5, 41, 101, 102, 103, 104, 21, 22, 61, 62, ...[1
 
 /** Sells goods of the mall. With `opennum`, the keys open boxes at once. */
 registerSale("shop-buy", (me, { cid, num, opennum, coupon_id, rid }) => {
-  const good = commodityOf(cid);
+  const good = requireCommodity(cid);
   if (!mallShelf.includes(good.cid)) throw new Refusal("商品已下架，请重新选择");
   const grade = boxGradeOf(good.cid);
   const count = parseGiftCount(num);
   const held = coupon_id ? bagOf(me.uid).find(({ id }) => id === parseSerialField(coupon_id)) : undefined;
-  const coupon = held && commodityOf(held.cid).coupon;
+  const coupon = held && requireCommodity(held.cid).coupon;
   const isFor = coupon?.type === "key" && coupon.of === good.cid;
   if (coupon_id && !isFor) throw new Refusal("优惠券已失效，请重新选择");
   return {

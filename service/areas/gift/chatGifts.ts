@@ -1,6 +1,6 @@
 import { accounts, isClosed } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
-import { giftOf } from "../bag/giftCatalog";
+import { requireGift } from "../bag/giftCatalog";
 import { countPaidMessage } from "../chat/countPaidMessage";
 import { mayReach } from "../chat/rules";
 import { noteWritten } from "../chat/written";
@@ -12,7 +12,7 @@ import { gradeOfGift } from "./luck";
 registerSale("chat-gift", (giver, wish, isPaid) => {
   const who = accounts.get(Number(wish.to));
   if (!who || who === giver || isClosed(who) || !mayReach(giver, who.uid)) throw new Refusal("无法赠送给该用户");
-  const good = giftOf(wish.giftId);
+  const good = requireGift(wish.giftId);
   const count = parseGiftCount(wish.giftNum);
   const { price, off, use } = priceFor(giver, good, count, wish);
   if (!isPaid) countPaidMessage(giver.uid, who.uid);

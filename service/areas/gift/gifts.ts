@@ -2,7 +2,7 @@ import { boxGrades } from "../../../wire/gifts";
 import type { Account } from "../../world/accounts";
 import { persistentMap } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
-import { commodityOf, countInBag, spendCoupon, takeFromBag } from "../bag/bags";
+import { countInBag, requireCommodity, spendCoupon, takeFromBag } from "../bag/bags";
 import { cidOfGift, commodities, pieceCids } from "../bag/commodities";
 import type { GiftItem } from "../bag/giftCatalog";
 import type { PurchaseRequest } from "../pay/sales";
@@ -23,7 +23,7 @@ export function giftPaymentsInBag(uid: number, good: GiftItem) {
   const coupons = [...commodities.values()].filter(({ coupon }) => coupon?.type === "gift" && coupon.of === good.id);
   const whole = grade ? { ctype: "key" as const, cid: boxKeyCid(grade) } : { ctype: "gift" as const, cid: cidOfGift(good.id) };
   return [whole, ...coupons.map(({ cid }) => ({ ctype: "coupon" as const, cid }))]
-    .map((stock) => ({ ...stock, num: countInBag(uid, stock.cid), coupon: commodityOf(stock.cid).coupon }))
+    .map((stock) => ({ ...stock, num: countInBag(uid, stock.cid), coupon: requireCommodity(stock.cid).coupon }))
     .filter(({ num }) => num > 0);
 }
 

@@ -3,7 +3,7 @@ import { api, ReplyWithExtras } from "../../server/api";
 import { registerCommand } from "../../server/control";
 import type { Account } from "../../world/accounts";
 import { numberToSerial } from "../../world/serials";
-import { bagOf, commodityOf, countInBag, putInBag } from "../bag/bags";
+import { bagOf, countInBag, putInBag, requireCommodity } from "../bag/bags";
 import { pieceCids } from "../bag/commodities";
 import { type GiftItem, goodsOf } from "../bag/giftCatalog";
 import { moneyOf } from "../pay/purse";
@@ -45,7 +45,7 @@ function offerOf(me: Account, good: GiftItem, isForOrder: boolean): GiftOffer {
 export const keyCouponsOf = (me: Account): Record<number, KeyCoupon> =>
   Object.fromEntries(
     bagOf(me.uid).flatMap(({ id, cid, num }) => {
-      const { coupon } = commodityOf(cid);
+      const { coupon } = requireCommodity(cid);
       return coupon?.type === "key" ? [[coupon.of, { id: numberToSerial(id), num, ...couponFacts(me, coupon) }]] : [];
     }),
   );
@@ -82,4 +82,4 @@ declare module "../../server/control" {
 }
 
 registerCommand("put", ({ uid, cid, number }) => putInBag(uid, cid, number));
-registerCommand("bag", ({ uid }) => bagOf(uid).map(({ cid, num }) => ({ name: commodityOf(cid).name, num })));
+registerCommand("bag", ({ uid }) => bagOf(uid).map(({ cid, num }) => ({ name: requireCommodity(cid).name, num })));

@@ -3,7 +3,7 @@ import type { ShopEntry } from "../../../wire/vip";
 import { api, ReplyWithExtras } from "../../server/api";
 import type { Account } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
-import { commodityOf, countInBag } from "../bag/bags";
+import { countInBag, requireCommodity } from "../bag/bags";
 import { giftCatalog } from "../bag/giftCatalog";
 import { currentTitleSale, titleOffersFor } from "../vip/titleOffers";
 import { vipProgressOf } from "../vip/vipLevels";
@@ -16,7 +16,7 @@ import { bestPrizeOf, boxCid, boxGradeOf, boxKeyCid, secondsToNextPrize } from "
 function shopFor(me: Account): ShopEntry[] {
   const coupons = keyCouponsOf(me);
   return mallShelf.map((cid) => {
-    const { name, image, price } = commodityOf(cid);
+    const { name, image, price } = requireCommodity(cid);
     const coupon = coupons[cid];
     return { cid, name, image, price, ...(coupon && { coupon: { ...coupon, cid, type: "coupon" } }) };
   });

@@ -8,7 +8,7 @@ import { groups } from "../chat/groups";
 import { payFromPurse } from "../pay/purse";
 import { quotePurchase } from "../pay/sales";
 import "./roomGifts";
-import { giftOf } from "../bag/giftCatalog";
+import { requireGift } from "../bag/giftCatalog";
 import { ban } from "../room/bans";
 import { becomeGuard } from "../room/roomGuards";
 import { rooms } from "../room/rooms";
@@ -84,7 +84,7 @@ test("a guard's badge is shown with his gifts, prizes and messages", () => {
   const fan = accounts.create();
   enterRoom(room, fan);
   becomeGuard(room, fan.uid, host.uid, 2);
-  giveInRoom(room, fan, [host], giftOf(1));
+  giveInRoom(room, fan, [host], requireGift(1));
   putInBag(fan.uid, boxCid("copper"));
   putInBag(fan.uid, boxKeyCid("copper"));
   openBoxes(fan, "copper", 1, room.config.rid);
@@ -110,7 +110,7 @@ test("prizes do not reveal a hidden visitor", () => {
 test("a gift from a simulated user also earns its receiver something", () => {
   const fan = accounts.create({ simulated: true });
   const before = ben.charm;
-  giveInRoom(room, fan, [ben], giftOf(1), 2);
+  giveInRoom(room, fan, [ben], requireGift(1), 2);
   expect(ben.charm - before).toBe(100);
 });
 
@@ -123,7 +123,7 @@ test.each([
   const people = { ann: accounts.create(), ben: accounts.create() };
   groups.put({ id: groups.newId("family"), name: "晚风", owner: founder.uid });
   groups.join(groups.families().at(-1)?.id ?? 0, ...names.map((name) => people[name as "ann"].uid));
-  giveInRoom(rooms.create(founder, {}), people.ann, [people.ben], giftOf(1));
+  giveInRoom(rooms.create(founder, {}), people.ann, [people.ben], requireGift(1));
   expect(people.ben.charm).toBe(cents);
 });
 

@@ -3,7 +3,7 @@ import { type Account, accounts } from "../../world/accounts";
 import { quoteUserText } from "../../world/quoteUserText";
 import { Refusal } from "../../world/Refusal";
 import { rateLimit } from "../../world/rateLimit";
-import { giftOf } from "../bag/giftCatalog";
+import { requireGift } from "../bag/giftCatalog";
 import { guardOffer } from "../guard/guardOffer";
 import { registerSale } from "../pay/sales";
 import { isBanned } from "../room/bans";
@@ -35,7 +35,7 @@ declare module "../../server/control" {
 registerCommand("give", ({ uid, rid, gift = 1 }) => {
   const room = rooms.find(rid);
   const others = room.list.flatMap((seat) => (seat.uid === uid ? [] : (accounts.get(seat.uid) ?? [])));
-  giveInRoom(room, accounts.find(uid), others, giftOf(gift));
+  giveInRoom(room, accounts.find(uid), others, requireGift(gift));
 });
 
 /** Limits gifts like chat messages, which they would otherwise push out of the room's history. */
@@ -48,7 +48,7 @@ registerSale("package", (giver, wish, isPaid) => {
   if (!isWelcome && !room.visitors.has(giver.uid)) throw new Refusal("你已不在该房间");
   if (room.play?.silenceOf?.(giver.uid)) throw new Refusal("现在不能发言，也不能送礼物");
   if (wish.defend) return guardOffer(room, giver, wish);
-  const good = giftOf(wish.giftId);
+  const good = requireGift(wish.giftId);
   const count = parseGiftCount(wish.giftNum);
   const receivers = receiversIn(room, giver, wish.uids);
   const total = count * receivers.length;

@@ -2,7 +2,7 @@ import { accountRelations } from "../../world/accountRelations";
 import { type Account, accounts, isClosed } from "../../world/accounts";
 import { quoteUserText } from "../../world/quoteUserText";
 import { Refusal } from "../../world/Refusal";
-import { commodityOf, findInBag, startWearing, takeFromBag } from "../bag/bags";
+import { requireBagStack, requireCommodity, startWearing, takeFromBag } from "../bag/bags";
 import type { Commodity, CommodityType } from "../bag/commodities";
 import { sendMessage } from "../chat/messages";
 import { grantRewards } from "../rewards/rewards";
@@ -34,8 +34,8 @@ const uses: Partial<Record<CommodityType, Use>> = {
 };
 
 export function redeemThing(me: Account, id: number, num: number) {
-  const { cid, used } = findInBag(me.uid, id);
-  const commodity = commodityOf(cid);
+  const { cid, used } = requireBagStack(me.uid, id);
+  const commodity = requireCommodity(cid);
   const act = uses[commodity.type];
   if (!act || used) throw new Refusal("该物品不能直接使用");
   act(me, commodity, num);
@@ -47,8 +47,8 @@ const givable: CommodityType[] = ["title", "header", "mounts"];
 export function giveThing(me: Account, id: number, num: number, to: number) {
   const friend = accounts.get(to);
   if (!friend || isClosed(friend) || !accountRelations.isFriend(me.uid, to)) throw new Refusal("只能赠送给相互关注的好友");
-  const { cid, used } = findInBag(me.uid, id);
-  const { type, name } = commodityOf(cid);
+  const { cid, used } = requireBagStack(me.uid, id);
+  const { type, name } = requireCommodity(cid);
   if (used || !givable.includes(type)) throw new Refusal("该物品不能赠送");
   takeFromBag(me.uid, cid, num);
   grantRewards(to, [[cid, num]]);

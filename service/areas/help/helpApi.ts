@@ -4,7 +4,7 @@ import { helpArticles } from "../../pages/help";
 import { webPage } from "../../pages/webPage";
 import { publicApi, ReplyWithExtras } from "../../server/api";
 import { httpApp } from "../../server/httpApp";
-import { commodityOf } from "../bag/bags";
+import { requireCommodity } from "../bag/bags";
 import { boxCid, oddsOf } from "../gift/luck";
 
 const texts = new Map(Object.entries(helpArticles));
@@ -13,7 +13,7 @@ const texts = new Map(Object.entries(helpArticles));
 const boxOdds = () =>
   boxGrades.map((grade) => {
     const odds = [...oddsOf(grade)].map(([{ name }, odd]) => `${name} ${(odd * 100).toFixed(2)}%`);
-    return `${commodityOf(boxCid(grade)).name}现在的概率：${odds.join("，")}`;
+    return `${requireCommodity(boxCid(grade)).name}现在的概率：${odds.join("，")}`;
   });
 
 /** The articles of the help page. Topics such as "k4a" and "k4", for two platforms, have the same text. */

@@ -1,7 +1,7 @@
 import { type Account, nameOf } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
 import { parseSerialField } from "../../world/serials";
-import { giftOf } from "../bag/giftCatalog";
+import { requireGift } from "../bag/giftCatalog";
 import { parseGiftCount } from "../gift/gifts";
 import { holdInEscrow } from "../pay/escrow";
 import { type PurchaseQuote, registerSale } from "../pay/sales";
@@ -38,7 +38,7 @@ registerSale("order-more", (buyer, { id, gid, num }) => {
   const order = findOrder(parseSerialField(id));
   if (order?.buyer !== buyer.uid || order.isGiven || order.version <= 0) throw new Refusal("订单不存在");
   if (!isOpenState(order.state)) throw new Refusal("订单已结束");
-  const [good, count] = [giftOf(gid), parseGiftCount(num)];
+  const [good, count] = [requireGift(gid), parseGiftCount(num)];
   if (good.kind !== "gift") throw new Refusal("礼物已下架，请重新选择");
   const price = good.price * count;
   if (!order.isPaid && price < order.money) throw new Refusal(`先为这一单打赏至少${order.money / 100}元的礼物`);

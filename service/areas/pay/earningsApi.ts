@@ -5,7 +5,7 @@ import { maskedIdentityOf } from "../../world/identities";
 import { applyForFame, fameApplicationOf } from "./fame";
 import { guildById, guildSizeOf, joinGuild } from "./guilds";
 import { payeeOf, payeeState, setPayee } from "./payees";
-import { poolIncome, withdrawalTerms, withdrawIncome } from "./withdrawals";
+import { collectIncomeForGuild, withdrawalTerms, withdrawIncome } from "./withdrawals";
 
 api("account/bankcard", ({ me }) => {
   const { name: cardname, number: cardnum } = maskedIdentityOf(me);
@@ -27,7 +27,7 @@ api("pay/bankcash", ({ me, form, once }) => {
   once(() => withdrawIncome(me, form.money, form.name, form.cash_from));
 });
 api("pay/pooling", ({ me, form, once }) => {
-  once(() => poolIncome(me, form.cash_from));
+  once(() => collectIncomeForGuild(me, form.cash_from));
 });
 api("broker/join", ({ me, form }) => `已加入${joinGuild(me, form.bid).name}`);
 httpApp.get("/pc./guild/:id{\\d+}", (c) => {

@@ -13,8 +13,8 @@ import {
   cancelPayOrder,
   cancelSamePurchase,
   cashierKeyFor,
+  checkPayOrder,
   findPayOrder,
-  isPayOrderPaid,
   openPayOrder,
   settlePayment,
 } from "./payOrders";
@@ -59,7 +59,7 @@ api("pay/token", ({ me, form }) => {
   return new ReplyWithExtras(token, { id: numberToSerial(id) });
 });
 
-api("pay/return", ({ me, form }) => new ReplyWithExtras(undefined, { paied: isPayOrderPaid(me, fromSerial(form.id)) }));
+api("pay/return", ({ me, form }) => new ReplyWithExtras(undefined, { paied: checkPayOrder(me, fromSerial(form.id)) }));
 api("pay/close", ({ me, form }) => new ReplyWithExtras(undefined, { paied: cancelPayOrder(me, fromSerial(form.id)) }));
 
 /** The page that opens the payment app, in its own window. */

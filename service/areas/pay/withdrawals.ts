@@ -39,7 +39,7 @@ export function returnWithdrawal(me: Account) {
 }
 
 /** Gives all income of one kind to the head of the user's guild. */
-export function poolIncome(me: Account, from: IncomeKind) {
+export function collectIncomeForGuild(me: Account, from: IncomeKind) {
   const { sum, used, came } = incomes[from];
   const guild = guildOf(me);
   const head = accounts.get(guild?.head ?? 0);

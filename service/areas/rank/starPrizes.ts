@@ -1,7 +1,7 @@
 import { type Account, accounts } from "../../world/accounts";
 import { setWorldTimeout } from "../../world/clock";
 import { persistentMap, transaction } from "../../world/kept";
-import { avatarFrameOf, bagOf, commodityOf, startWearing, wearThing } from "../bag/bags";
+import { avatarFrameOf, bagOf, requireCommodity, startWearing, wearThing } from "../bag/bags";
 import { starFrames } from "../bag/commodities";
 import { houseUid, sendMessage } from "../chat/messages";
 import { starGifts, starRanking, starWeek } from "../gift/stars";
@@ -31,7 +31,7 @@ function winnersOf(week: number) {
 function honour(who: Account, place: number) {
   const { uid, simulated } = who;
   const cid = starFrames[Math.min(place, starFrames.length - 1)] ?? 0;
-  const isChosen = (cid: number) => commodityOf(cid).type === "header" && !starFrames.includes(cid);
+  const isChosen = (cid: number) => requireCommodity(cid).type === "header" && !starFrames.includes(cid);
   const chosen = bagOf(uid).find(({ worn, cid }) => worn && isChosen(cid));
   grantRewards(uid, [[cid, 1]]);
   startWearing(uid, cid, 1);

@@ -2,7 +2,7 @@ import { publicApi } from "../../server/api";
 import { appSockets } from "../../server/clientSockets";
 import { registerCommand } from "../../server/control";
 import { accounts } from "../../world/accounts";
-import { giftOf } from "../bag/giftCatalog";
+import { requireGift } from "../bag/giftCatalog";
 import { grantReturnPack, grantWelcomePack, packs } from "./packs";
 import { awardPrizes, grantRewards, rewardOf } from "./rewards";
 
@@ -27,5 +27,5 @@ registerCommand("isWired", ({ uid }) => appSockets.of(uid).length > 0);
 registerCommand("reward", ({ uid, things }) => grantRewards(uid, things));
 registerCommand("award", ({ uid, gifts, from }) => {
   const winner = accounts.get(uid);
-  if (winner) awardPrizes(winner, new Map(gifts.map(([id, num]) => [giftOf(id), num])), from);
+  if (winner) awardPrizes(winner, new Map(gifts.map(([id, num]) => [requireGift(id), num])), from);
 });

@@ -2,12 +2,12 @@ import { randomUUID } from "node:crypto";
 import type { Prize, Reward } from "../../../wire/rewards";
 import { appSockets } from "../../server/clientSockets";
 import type { Account } from "../../world/accounts";
-import { commodityOf, putInBag } from "../bag/bags";
+import { putInBag, requireCommodity } from "../bag/bags";
 import { cidOfGift } from "../bag/commodities";
 import type { GiftItem } from "../bag/giftCatalog";
 
 export function rewardOf(cid: number, num: number): Reward {
-  const { type, name, image, price, days, coupon, extName } = commodityOf(cid);
+  const { type, name, image, price, days, coupon, extName } = requireCommodity(cid);
   return {
     num,
     cid,
@@ -34,7 +34,7 @@ export function grantRewards(uid: number, things: [cid: number, num: number][]) 
 
 function prizeOf({ id, name }: GiftItem, num: number): Prize {
   const cid = cidOfGift(id);
-  return { cid, _num: num, type: "gift", name, image: commodityOf(cid).image };
+  return { cid, _num: num, type: "gift", name, image: requireCommodity(cid).image };
 }
 
 /** Puts prizes into a user's bag and plays their animation on his phone. */

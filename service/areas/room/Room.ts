@@ -4,9 +4,9 @@ import { type Purview, purviews, type RoomChatMessage, type RoomConfig, roomBack
 import type { Account } from "../../world/accounts";
 import { now } from "../../world/clock";
 import { numberToSerial } from "../../world/serials";
+import type { ActiveGame } from "./activeGames";
 import { isBanned } from "./bans";
 import type { NextGameConsent } from "./nextGame";
-import type { ActiveGame } from "./plays";
 
 /** A user in the room. Simulated people have no connection. */
 export interface Visitor {

@@ -1,4 +1,4 @@
-import type { Operation, RoomConfig, Seat, SeatAct } from "../../../wire/room";
+import type { Operation, RoomConfig, Seat, SeatOperation } from "../../../wire/room";
 import { registerCommand } from "../../server/control";
 import { type Account, accounts } from "../../world/accounts";
 import { changeRoom } from "./changeRoom";
@@ -12,7 +12,7 @@ import { enterRoom, leaveRoom } from "./visits";
 interface Act {
   /** The uid of the user concerned. */
   to?: number;
-  op?: SeatAct;
+  op?: SeatOperation;
   position?: number;
   text?: string;
   extra?: Record<string, unknown>;

@@ -1,8 +1,8 @@
 import { type Account, accounts } from "../../world/accounts";
 import { seededRandom } from "../../world/seededRandom";
+import type { ActiveGame } from "./activeGames";
 import { awaitsHost, findBotVisitor, hasRealPeople, noteRealUser } from "./company";
 import type { PhasedGame, PhasedGameState } from "./PhasedGame";
-import type { ActiveGame } from "./plays";
 import { freeSeats, isUnlistedRoom, type Room, seatedCount, seatOf } from "./Room";
 import { greetAsBot, vacateBotSeatFor } from "./roomsLife";
 import { joinMic } from "./seats";

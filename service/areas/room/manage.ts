@@ -1,20 +1,20 @@
-import type { Seat, SeatAct } from "../../../wire/room";
+import type { Seat, SeatOperation } from "../../../wire/room";
 import { type Account, accounts } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
+import { setGame } from "./activeGames";
 import { ban, isBanned, unban } from "./bans";
 import { changeRoom, type Edit, requirePurview } from "./changeRoom";
 import { sayRuleInRoom } from "./chat";
 import { countdownEnd } from "./countdownEnd";
 import { forgetLostSeats } from "./lostSeats";
 import { logManagerAction, seatName } from "./managerLog";
-import { setGame } from "./plays";
 import { hasRoomPurview, type Room } from "./Room";
 import { rooms } from "./rooms";
 import { vacateSeat } from "./seats";
 import { leaveRoom } from "./visits";
 
 /** Each operation's text in the managers' log, with the seat's name at %, and what it changes. */
-const operations: Record<SeatAct, [text: `${string}%${string}`, edit: (minutes: number) => Partial<Seat>]> = {
+const operations: Record<SeatOperation, [text: `${string}%${string}`, edit: (minutes: number) => Partial<Seat>]> = {
   lockMic: ["封闭了%", () => ({ lock: 1 })],
   unlockMic: ["解封了%", () => ({ lock: 0 })],
   forbiddenMic: ["把%禁麦了", () => ({ forbidden: 1 })],
@@ -24,7 +24,7 @@ const operations: Record<SeatAct, [text: `${string}%${string}`, edit: (minutes: 
 };
 
 interface Order {
-  op: SeatAct;
+  op: SeatOperation;
   position: number;
   minutes?: number;
 }

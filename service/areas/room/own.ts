@@ -8,9 +8,9 @@ import type { Account } from "../../world/accounts";
 import { cleanUserText } from "../../world/cleanUserText";
 import { checkUnofficial } from "../../world/names";
 import { Refusal } from "../../world/Refusal";
+import { isRegisteredGame, setGame } from "./activeGames";
 import { changeRoom, requirePurview } from "./changeRoom";
 import { sayRuleInRoom } from "./chat";
-import { isRegisteredGame, setGame } from "./plays";
 import { type Room, visibleVisitors } from "./Room";
 import { rooms } from "./rooms";
 

@@ -1,9 +1,9 @@
 import type { Account } from "../../world/accounts";
 import { presence, type VisitedRoom } from "../../world/presence";
 import { Refusal } from "../../world/Refusal";
+import { gameRegistrationHooks, setGame } from "./activeGames";
 import { restoreOnError } from "./changeRoom";
 import { forgetLines, saveRoom } from "./kept";
-import { gameRegistrationHooks, setGame } from "./plays";
 import { hasRoomPurview, isUnlistedRoom, makeRoom, type Room, type RoomSetup } from "./Room";
 
 const all = new Map<number, Room>();

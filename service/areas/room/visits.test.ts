@@ -4,7 +4,7 @@ import "./listenersOf";
 import { isValidVoiceToken } from "../../voice/voice";
 import { accounts } from "../../world/accounts";
 import { presence } from "../../world/presence";
-import { giftOf } from "../bag/giftCatalog";
+import { requireGift } from "../bag/giftCatalog";
 import { calls } from "../call/calls";
 import { ban } from "./bans";
 import { sayInRoom } from "./chat";
@@ -44,7 +44,7 @@ test("each greeting has its own id, and tells for how many visitors the user cou
     enterRoom(room, who);
     return room.lines.at(-1)?.extra ?? {};
   };
-  noteTip(room, fan.uid, king.uid, giftOf(1), 3);
+  noteTip(room, fan.uid, king.uid, requireGift(1), 3);
   const greetings = [greet(king), greet(fan)];
   expect(greetings).toMatchObject([
     { uid: king.uid, hotNum: 500, top_week: 0, top_month: 0, top: 0 },

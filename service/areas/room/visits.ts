@@ -10,6 +10,7 @@ import { presence } from "../../world/presence";
 import { Refusal } from "../../world/Refusal";
 import { rateLimit } from "../../world/rateLimit";
 import { entryAnimationOf } from "../bag/entryAnimationOf";
+import { resumeGame } from "./activeGames";
 import { badgesOf } from "./badgesOf";
 import { isBanned } from "./bans";
 import { changeRoom } from "./changeRoom";
@@ -19,7 +20,6 @@ import { giverRanksIn } from "./giverRanksIn";
 import { keptRooms, restoreRoom, saveRoom } from "./kept";
 import { noteLostSeat } from "./lostSeats";
 import { noteLeft } from "./otherRooms";
-import { resumeGame } from "./plays";
 import {
   displayedOnlineCount,
   findFreeSeat,

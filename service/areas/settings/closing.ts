@@ -6,7 +6,7 @@ import { dropFile } from "../../world/files";
 import { forgetIdentity } from "../../world/identities";
 import { persistentMap } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
-import { bagOf, commodityOf } from "../bag/bags";
+import { bagOf, requireCommodity } from "../bag/bags";
 import type { CommodityType } from "../bag/commodities";
 import { groups } from "../chat/groups";
 import { leaveAllCommunities } from "../communities/communities";
@@ -47,7 +47,7 @@ export function obstaclesOf(me: Account): Obstacle[] {
   const hasMoney = me.money + me.cash + me.charm > 0;
   const orders = [...ordersOf(me, "companion", 1e6), ...ordersOf(me, "buyer", 1e6)];
   const hasOrders = orders.some(({ isPaid, state }) => isPaid && isOpenState(state));
-  const hasThings = bagOf(uid).some(({ cid, used }) => !used && belongings.includes(commodityOf(cid).type));
+  const hasThings = bagOf(uid).some(({ cid, used }) => !used && belongings.includes(requireCommodity(cid).type));
   const isNoble = [...titleEndTimes(uid).values()].some((end) => end > unixNow());
   const guards = isGuard(uid) || [...rooms.all.values()].some((room) => guardLevel(room, uid) > 0);
   const wrong: [no: number, ...whys: (string | false)[]][] = [

@@ -4,7 +4,7 @@ import { classifyLine, isChoice, isGrief, isJoy, isQuestion, isTale, type LineIn
 import { type Match, matchSections, toMatch } from "./matchSections";
 import { reactionsTo } from "./reactionsTo";
 import { subjectSections, subjectsLike } from "./subjectSections";
-import formsText from "./texts/forms.txt?raw";
+import choicesText from "./texts/choices.txt?raw";
 import mannersText from "./texts/manners.txt?raw";
 import repliesText from "./texts/replies.txt?raw";
 
@@ -13,7 +13,7 @@ const manners = parseBotTexts(mannersText);
 /** Replies to a user who has answered a question of the simulated person. */
 const replies = parseBotTexts(repliesText);
 /** Replies to questions that offer a choice, such as "tea or coffee". */
-const forms = parseBotTexts(formsText);
+const choices = parseBotTexts(choicesText);
 
 /** Laughter and greetings at the beginning of a longer message. The reply is about the rest. */
 const laughter = /^[哈嘿嘻呵h]{2,}[\s，。！~～]*(?=.{4})/i;
@@ -102,7 +102,7 @@ export function understand(
     ...followUpsTo(spoken, line),
     ...(isReply ? repliesTo(asked, text, isNewMatter) : []),
     ...fitting.filter(({ fit }) => fit > unmistakable),
-    ...(isChoice(heard) ? matchSections(forms, text) : []),
+    ...(isChoice(heard) ? matchSections(choices, text) : []),
     ...(isAsking && !isClear ? clarifyingQuestions(spoken, text) : []),
     ...fitting,
   ];

@@ -7,10 +7,10 @@ declare const Bridge: { postMessage(text: string): void };
 export const tellApp = (message: object) => Bridge.postMessage(JSON.stringify(message));
 
 const { uid, players } = window.__config;
-export const mine = (players[0]?.uid === uid ? 0 : 1) as PlayerIndex;
+export const ownIndex = (players[0]?.uid === uid ? 0 : 1) as PlayerIndex;
 
 /** The two players, the user at the left. A tap on his own picture switches the microphone. */
-export const faces = [mine, (1 - mine) as PlayerIndex].map((side) => {
+export const faces = [ownIndex, (1 - ownIndex) as PlayerIndex].map((side) => {
   const player = players[side];
   const picture = element("img", "picture");
   picture.src = player?.icon ?? "";
@@ -18,8 +18,15 @@ export const faces = [mine, (1 - mine) as PlayerIndex].map((side) => {
   const crown = element("img", "crown");
   crown.src = "crown.webp";
   crown.alt = "";
-  const face = element(side === mine ? "button" : "div", "face", element("span", "time"), picture, element("span", "mic"), crown);
-  if (side === mine) {
+  const face = element(
+    side === ownIndex ? "button" : "div",
+    "face",
+    element("span", "time"),
+    picture,
+    element("span", "mic"),
+    crown,
+  );
+  if (side === ownIndex) {
     face.ariaLabel = "麦克风";
     face.onclick = () => tellApp({ action: "profile", data: { uid: player?.uid } });
   }

@@ -2,7 +2,7 @@ import { type BoardState, type DuelOutcome, type PlayerIndex, type Rules, turnOf
 import { celebrate } from "./celebrate";
 import { connectToDuel } from "./connectToDuel";
 import { element, updateKeyedChildren } from "./element";
-import { faces, mine, tellApp } from "./faces";
+import { faces, ownIndex, tellApp } from "./faces";
 
 /** The state of a game, as its page draws it. */
 export interface DuelPageState<Move> {
@@ -75,8 +75,8 @@ export function startBoard<Move>({ rules, draw, inWords }: Game<Move>) {
     const moves = guess === undefined ? known : [...known, guess];
     const turn = turnOf(moves);
     const goesOn = outcome === undefined && rules.outcome(moves) === undefined;
-    const words = draw({ moves, mine, isMyTurn: goesOn && !isCut && turn === mine, outcome });
-    const result = resultFor(mine, outcome);
+    const words = draw({ moves, mine: ownIndex, isMyTurn: goesOn && !isCut && turn === ownIndex, outcome });
+    const result = resultFor(ownIndex, outcome);
     news.textContent = result ? results[result] : headlineFor(table, words);
     if (why && result && result !== "draw") writeNote(reasons[why][result]);
     document.body.dataset.result = result ?? "";
@@ -86,12 +86,12 @@ export function startBoard<Move>({ rules, draw, inWords }: Game<Move>) {
       face.style.setProperty("--left", `${isNext ? Math.min(left, rules.seconds) : rules.seconds}`);
       face.style.setProperty("--whole", `${rules.seconds}`);
     }
-    const lines = moves.map((move, at) => `${at % 2 === mine ? "你" : "对方"}：${inWords(move)}`);
+    const lines = moves.map((move, at) => `${at % 2 === ownIndex ? "你" : "对方"}：${inWords(move)}`);
     updateKeyedChildren(told, lines, (at) => element("p", "", lines[at] ?? ""));
     if (!told.isConnected) document.body.append(told); // added only now, so that earlier moves are not read out
     clearTimeout(warning);
     hurry.textContent = "";
-    if (goesOn && turn === mine) warning = setTimeout(() => (hurry.textContent = "时间快到了"), (left - 10) * 1000);
+    if (goesOn && turn === ownIndex) warning = setTimeout(() => (hurry.textContent = "时间快到了"), (left - 10) * 1000);
     if (result === "won" && wasOver === false) celebrate();
     wasOver = result !== undefined;
   };
@@ -109,7 +109,7 @@ export function startBoard<Move>({ rules, draw, inWords }: Game<Move>) {
   });
 
   return (wanted: unknown) => {
-    if (!table || wish || isCut || turnOf(table.moves) !== mine || rules.judge(table.moves as Move[], wanted) === undefined)
+    if (!table || wish || isCut || turnOf(table.moves) !== ownIndex || rules.judge(table.moves as Move[], wanted) === undefined)
       return;
     wish = { at: table.moves.length, wish: wanted };
     send(wish);

@@ -15,8 +15,8 @@ import { stack } from "../../toolkit/stack";
 import css from "./ConversationRow.module.css";
 import { openConversationMenu } from "./conversationMenu";
 import { inbox } from "./Inbox";
-import { iconOf } from "./iconOf";
 import { R } from "./R";
+import { systemIconOf } from "./systemIconOf";
 
 /** The highest number on the badge. */
 const mostUnread = 99;
@@ -32,7 +32,7 @@ export const ConversationRow = observer(function ConversationRow({ conversation 
   const sender = lastMessage?.user?.id === targetId ? lastMessage.user : undefined;
   const name = named?.markName ?? sender?.name ?? conversation.title;
   const state = isPrivate ? userStates.of(uid) : undefined;
-  const picture = iconOf(type, uid);
+  const picture = systemIconOf(type, uid);
   const isOfGroup = type === "group" && !System.isFamily(uid) && !!named?.members.length;
   const open = () =>
     type === "hi"

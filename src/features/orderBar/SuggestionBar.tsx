@@ -15,7 +15,13 @@ import type { SuggestionsModel } from "./SuggestionsModel";
 import type { SuggestionKind } from "./suggestionFor";
 
 /** A suggestion that can be closed. */
-export const SuggestionBar = observer(function OfferBar({ model, offer }: { model: SuggestionsModel; offer: SuggestionKind }) {
+export const SuggestionBar = observer(function SuggestionBar({
+  model,
+  offer,
+}: {
+  model: SuggestionsModel;
+  offer: SuggestionKind;
+}) {
   const Content = contents[offer];
   return (
     <div className={css.offer}>

@@ -11,13 +11,13 @@ const loads = {
   title: loadNobles,
   defend: loadCouples,
   hot: loadPopular,
-} satisfies Record<string, (page: number, signal: AbortSignal) => Promise<RankingPage<Keyed>>>;
+} satisfies Record<string, (page: number, signal: AbortSignal) => Promise<RankingPage<KeyedRow>>>;
 
 export type RankingName = keyof typeof loads;
-export type Keyed = object & { key: string | number };
+export type KeyedRow = object & { key: string | number };
 
 export class Ranking {
-  readonly list: PagedList<Keyed>;
+  readonly list: PagedList<KeyedRow>;
   /** The switch to be left out of this ranking; undefined if it has none. */
   readonly hiding: RankingPrivacy | undefined;
   readonly isPaged: boolean;
@@ -28,7 +28,7 @@ export class Ranking {
       this.hiding = new RankingPrivacy(hideableRankings[name as HideableRanking], () => this.list.reload());
     makeAutoObservable(this, { list: false, hiding: false, isPaged: false });
     const load = async (page: number, signal: AbortSignal) => {
-      const answer: RankingPage<Keyed> = await loads[name](page, signal);
+      const answer: RankingPage<KeyedRow> = await loads[name](page, signal);
       if (!signal.aborted) this.hiding?.know(answer.hides);
       return answer;
     };

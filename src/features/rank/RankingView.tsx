@@ -3,7 +3,7 @@ import { type ComponentType, useState } from "react";
 import { EndOfList } from "../../kit/lists/EndOfList";
 import { PagedView } from "../../kit/lists/PagedView";
 import { RankingPrivacySwitch } from "../../kit/people/RankingPrivacySwitch";
-import type { Keyed, Ranking, RankingName } from "./Ranking";
+import type { KeyedRow, Ranking, RankingName } from "./Ranking";
 import css from "./RankingView.module.css";
 import { CoupleCard } from "./rows/CoupleCard";
 import { LoveItem } from "./rows/LoveItem";
@@ -31,7 +31,7 @@ const Placed = observer(function Placed({
   of,
   draw: Row,
 }: {
-  row: Keyed;
+  row: KeyedRow;
   of: Ranking;
   draw: ComponentType<RankingRowProps<never>>;
 }) {
@@ -39,7 +39,7 @@ const Placed = observer(function Placed({
 });
 
 export const RankingView = observer(function RankingView({ name, of }: { name: RankingName; of: Ranking }) {
-  const [draw] = useState(() => (row: Keyed) => <Placed row={row} of={of} draw={rows[name]} />);
+  const [draw] = useState(() => (row: KeyedRow) => <Placed row={row} of={of} draw={rows[name]} />);
   return <PagedView of={of.list} draw={draw} head={<div className={css.top} />} foot={<Foot of={of} />} />;
 });
 

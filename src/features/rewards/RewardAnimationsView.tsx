@@ -9,7 +9,7 @@ import { R } from "./R";
 import css from "./RewardAnimationsView.module.css";
 
 /** A prize that flies by lets all touches through. On the dark background a tap opens the next scene. */
-export const RewardAnimationsView = observer(function BoxShowView({ show }: { show: BoxShow }) {
+export const RewardAnimationsView = observer(function RewardAnimationsView({ show }: { show: BoxShow }) {
   const { scene, turn, waiting, next, look } = show;
   if (scene?.is === "won") {
     return (

@@ -6,7 +6,7 @@ import { toObject } from "../../base/read";
 import { appNavigatorObserver } from "../../base/reports/appNavigatorObserver";
 import { Session } from "../../base/session/Session";
 import { waitForChatGifts } from "../../kit/gift/playingChatGifts";
-import { type Gifts, readRewardItems, strictInteger, strictText } from "../../kit/prize/Gifts";
+import { type Gifts, parseRewardInteger, parseRewardText, readRewardItems } from "../../kit/prize/Gifts";
 import { claimWelcomePack } from "../../kit/prize/welcomePackApi";
 import { overlays } from "../../toolkit/overlays";
 import { preloadScreen } from "../../toolkit/PageStack";
@@ -39,7 +39,7 @@ async function receive(data: unknown) {
 function readPrize(sent: unknown): ShownPrize {
   const { _num, name, image } = toObject(sent);
   if (!image) throw new TypeError("A prize that cannot be shown");
-  return { count: strictInteger(_num), name: strictText(name), image: strictText(image) };
+  return { count: parseRewardInteger(_num), name: parseRewardText(name), image: parseRewardText(image) };
 }
 
 const acts: { [Name in PushName]?: (data: Untrusted<Pushes[Name]> | undefined) => unknown } = {

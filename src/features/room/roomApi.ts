@@ -1,7 +1,7 @@
 import { callNeeds, type RecruitRequest } from "../../../wire/premade";
 import type { ApiPath, Replies, ReplyExtrasOf, Untrusted, UntrustedFields } from "../../../wire/replies";
 import type { Serial } from "../../../wire/requestSchema";
-import type { LoveState, SeatAct, SettingName } from "../../../wire/room";
+import type { LoveState, SeatOperation, SettingName } from "../../../wire/room";
 import { oneOf, toInt, toItems, toObject, toText } from "../../base/read";
 import { ask, envelopeFields, requestUrl } from "../../base/requests/ask";
 import type { FormFields } from "../../base/requests/encodeForm";
@@ -62,7 +62,7 @@ export const roomApi = {
   joinMic: (rid: number, position: number, uid = 0, says?: Says) => xhrAutoError("room/joinMic", { rid, position, uid }, says),
   /** `uid`: the user who leaves the seat, also if it is his own. */
   leavelMic: (rid: number, uid: number, says?: Says) => xhrAutoError("room/leavelMic", { rid, uid }, says),
-  opMic: (rid: number, position: number, op: SeatAct, minutes = 0) =>
+  opMic: (rid: number, position: number, op: SeatOperation, minutes = 0) =>
     xhrAutoError("room/opMic", { rid, op, position, duration: minutes }),
   queue: (rid: number, boss = false, says?: Says) => xhrAutoError("room/queue", { rid, position: -1, boss }, says),
   cpSetState: (rid: number, state: LoveState) => xhrAutoError("roomcp/setState", { rid, state }),

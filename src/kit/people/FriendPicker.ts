@@ -2,12 +2,12 @@ import { makeAutoObservable, observable } from "mobx";
 import { Query } from "../loading/Query";
 import { isKeywordIn } from "./isKeywordIn";
 import type { PersonSummary } from "./PersonRow";
-import { type Lettered, sortByPinyin } from "./sortByPinyin";
+import { type FriendWithLetter, sortByPinyin } from "./sortByPinyin";
 
 /** The user's friends by letter, to search and select. */
 export class FriendPicker<Friend extends PersonSummary = PersonSummary> {
   keyword = "";
-  readonly friends: Query<Lettered<Friend>[]>;
+  readonly friends: Query<FriendWithLetter<Friend>[]>;
   readonly #chosen = observable.map<number, Friend>([], { deep: false });
   readonly #most: number;
 
@@ -23,7 +23,7 @@ export class FriendPicker<Friend extends PersonSummary = PersonSummary> {
     return [...this.#chosen.values()];
   }
 
-  get shown(): Lettered<Friend>[] {
+  get shown(): FriendWithLetter<Friend>[] {
     const all = this.friends.value ?? [];
     return all.filter(({ friend, pinyin }) => isKeywordIn(this.keyword, friend.name, pinyin));
   }

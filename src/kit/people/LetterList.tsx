@@ -1,11 +1,11 @@
 import { type PointerEvent, type ReactNode, useRef, useState } from "react";
 import { VList, type VListHandle } from "virtua";
 import css from "./LetterList.module.css";
-import type { Lettered } from "./sortByPinyin";
+import type { FriendWithLetter } from "./sortByPinyin";
 
 interface Props<Friend> {
   /** Sorted by letter. */
-  rows: readonly Lettered<Friend>[];
+  rows: readonly FriendWithLetter<Friend>[];
   draw(friend: Friend): ReactNode;
 }
 

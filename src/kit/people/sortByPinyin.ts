@@ -1,4 +1,4 @@
-export interface Lettered<Friend> {
+export interface FriendWithLetter<Friend> {
   friend: Friend;
   /** "A" to "Z", or "#" for a name that begins with another character. */
   letter: string;
@@ -7,10 +7,12 @@ export interface Lettered<Friend> {
 }
 
 /** Sorts A to Z first, then all others. */
-const placeOf = ({ letter, pinyin }: Lettered<unknown>) => (letter === "#" ? "~" : "") + pinyin.toLowerCase();
+const placeOf = ({ letter, pinyin }: FriendWithLetter<unknown>) => (letter === "#" ? "~" : "") + pinyin.toLowerCase();
 
 /** Sorts friends like an address book. Loads the large pinyin dictionary with the first call. */
-export async function sortByPinyin<Friend extends { name: string }>(friends: readonly Friend[]): Promise<Lettered<Friend>[]> {
+export async function sortByPinyin<Friend extends { name: string }>(
+  friends: readonly Friend[],
+): Promise<FriendWithLetter<Friend>[]> {
   const { pinyin: read } = await import("pinyin-pro");
   return friends
     .map((friend) => {

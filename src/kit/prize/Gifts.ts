@@ -16,29 +16,29 @@ export interface Gifts {
 }
 
 /** Reads an optional number. Throws for any other type, as the message then has an unknown format and is not shown. */
-export function strictInteger(value: unknown): number {
+export function parseRewardInteger(value: unknown): number {
   if (value === undefined) return 0;
   if (!Number.isSafeInteger(value)) throw new TypeError("A reward with a number that is none");
   return value as number;
 }
 
-export function strictText(value: unknown): string {
+export function parseRewardText(value: unknown): string {
   if (value === undefined) return "";
   if (typeof value !== "string") throw new TypeError("A reward with a text that is none");
   return value;
 }
 
-const numberIn = (value: unknown) => Number.parseInt(strictText(value), 10) || 0;
+const numberIn = (value: unknown) => Number.parseInt(parseRewardText(value), 10) || 0;
 
 export function readRewardItems(list: unknown): Gifts[] {
   if (!Array.isArray(list)) throw new TypeError("A reward that is no list");
   return list.map((item) => {
     const { num, type, name, image, duction_money, period } = toObject(item);
     return {
-      num: strictInteger(num),
-      type: oneOf(commodityTypes, strictText(type)),
-      name: strictText(name),
-      image: strictText(image),
+      num: parseRewardInteger(num),
+      type: oneOf(commodityTypes, parseRewardText(type)),
+      name: parseRewardText(name),
+      image: parseRewardText(image),
       off: numberIn(duction_money),
       period: numberIn(period),
     };

@@ -15,7 +15,7 @@ interface ScreenProps {
 }
 
 /** A screen that shows web pages. */
-export const WebPageSequenceView = observer(function PageFrameView({ of, title, appBar, foot }: ScreenProps) {
+export const WebPageSequenceView = observer(function WebPageSequenceView({ of, title, appBar, foot }: ScreenProps) {
   return (
     <div className={css.screen}>
       {appBar}

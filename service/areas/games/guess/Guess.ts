@@ -10,13 +10,13 @@ import { nextId } from "../../../world/kept";
 import { quoteUserText } from "../../../world/quoteUserText";
 import { Refusal } from "../../../world/Refusal";
 import { numberToSerial } from "../../../world/serials";
+import { registerRoomGame, requireGame } from "../../room/activeGames";
 import { changeRoom } from "../../room/changeRoom";
 import { sayInRoom, sayRuleInRoom } from "../../room/chat";
 import { containsWord } from "../../room/containsWord";
 import { countGame } from "../../room/gameRecords";
 import { saveRoom } from "../../room/kept";
 import { PhasedGame } from "../../room/PhasedGame";
-import { gameIn, registerRoomGame } from "../../room/plays";
 import type { Room } from "../../room/Room";
 import { spellsWord } from "../../room/spellsWord";
 import { classifyGuess } from "./classifyGuess";
@@ -293,4 +293,4 @@ export class Guess extends PhasedGame<GuessGameState> {
 registerRoomGame("guess", (room, life) => new Guess(room, life));
 
 /** The drawing game of a room. Refuses a request if the room has no such game. */
-export const guessIn = (room: Room) => gameIn(room, Guess);
+export const requireGuessGame = (room: Room) => requireGame(room, Guess);

@@ -13,7 +13,7 @@ import { setUpOwnRoom } from "../../room/own";
 import { rooms } from "../../room/rooms";
 import { joinMic } from "../../room/seats";
 import { enterRoom, leaveRoom } from "../../room/visits";
-import { guessIn } from "./Guess";
+import { requireGuessGame } from "./Guess";
 import "../../profile/editApi";
 import "../../profile/firstProfileApi";
 import "../../room/ownApi";
@@ -38,7 +38,7 @@ function party() {
     return sent;
   });
   const texts = () => frames.map((sent) => JSON.stringify(sent.splice(0).map((frame) => decode(frame))));
-  return { room, people: people as [Account, Account, Account, Account, Account], game: guessIn(room), texts };
+  return { room, people: people as [Account, Account, Account, Account, Account], game: requireGuessGame(room), texts };
 }
 
 test.each([
@@ -187,7 +187,7 @@ test("simulated players draw and guess with a real one, and play to the end", as
   const room = rooms.find(118700037);
   const me = accounts.create({ name: "新来的" });
   const phases = new Set<string>();
-  const game = guessIn(room);
+  const game = requireGuessGame(room);
   for (let second = 0; second < 6; second++) await runBotsFor(1000);
   const sent: Uint8Array[] = [];
   enterRoom(room, me, (frame) => sent.push(frame));

@@ -1,4 +1,4 @@
-import type { GuessAct } from "../../../../wire/guess";
+import type { GuessActionPath } from "../../../../wire/guess";
 import { type ApiRequest, api } from "../../../server/api";
 import { registerCommand } from "../../../server/control";
 import { type Account, accounts } from "../../../world/accounts";
@@ -6,9 +6,9 @@ import { rateLimit } from "../../../world/rateLimit";
 import { fromSerial } from "../../../world/serials";
 import { drawInRoom, submitRoomLine } from "../../room/chat";
 import { rooms } from "../../room/rooms";
-import { type Guess, guessIn } from "./Guess";
+import { type Guess, requireGuessGame } from "./Guess";
 
-const gameOf = (rid: number) => guessIn(rooms.find(rid));
+const gameOf = (rid: number) => requireGuessGame(rooms.find(rid));
 
 declare module "../../../server/control" {
   interface Commands {
@@ -40,7 +40,7 @@ registerCommand("guess", ({ rid, uid = 0, act, text = "" }) => {
 const likes = rateLimit(20, 10_000, "点赞太快了，休息一下吧");
 
 /** Handles a request that acts in the game. It counts once, even if repeated after a lost response. */
-const act = <At extends GuessAct>(path: At, does: (game: Guess, asked: ApiRequest<Account, At>) => void) =>
+const act = <At extends GuessActionPath>(path: At, does: (game: Guess, asked: ApiRequest<Account, At>) => void) =>
   api(path, (asked) => asked.once(() => does(gameOf(asked.form.rid), asked)));
 
 act("roomguess/start", (game, { me }) => game.start(me));

@@ -4,9 +4,9 @@ import { type Account, isReal, isSimulated } from "../../../world/accounts";
 import { setWorldTimeout } from "../../../world/clock";
 import { transaction } from "../../../world/kept";
 import { Refusal } from "../../../world/Refusal";
+import { registerRoomGame, requireGame } from "../../room/activeGames";
 import { changeRoom, requirePurview } from "../../room/changeRoom";
 import { PhasedGame } from "../../room/PhasedGame";
-import { gameIn, registerRoomGame } from "../../room/plays";
 import { findFreeSeat, type Room, seatOf } from "../../room/Room";
 import { rooms } from "../../room/rooms";
 import { joinMic } from "../../room/seats";
@@ -36,7 +36,7 @@ const maxMinutes: { [Step in Exclude<Phase, "wait">]: number } = {
 /** How long a game waits for a real player to come back, in milliseconds. */
 const patience = 5 * 60_000;
 
-export function scriptOf(jid: unknown) {
+export function requireScript(jid: unknown) {
   const script = scripts.get(Number(jid));
   if (!script) throw new Refusal("剧本不存在");
   return script;
@@ -47,13 +47,13 @@ const fresh = (jid: number): JubenGameState => ({
   until: 0,
   players: [],
   jid,
-  parts: scriptOf(jid).roles.map(emptyCastMember),
+  parts: requireScript(jid).roles.map(emptyCastMember),
   found: [],
 });
 
 /** The script game of a room. Each step ends once all players who have not left have finished it. */
 export class Juben extends PhasedGame<JubenGameState> {
-  readonly script = scriptOf(this.state.jid);
+  readonly script = requireScript(this.state.jid);
   readonly clues = new Clues(this);
   readonly seats = this.script.roles.length;
   readonly hasAudience = true;
@@ -231,4 +231,4 @@ registerRoomGame("juben", (room, life) => new Juben(room, life));
 roomStateProviders.push(({ play }) => (play instanceof Juben ? { ju_config: publicJubenState(play) } : {}));
 
 /** The script game of a room. Refuses a request if the room has no such game. */
-export const jubenIn = (room: Room | undefined) => gameIn(room, Juben);
+export const requireJubenGame = (room: Room | undefined) => requireGame(room, Juben);

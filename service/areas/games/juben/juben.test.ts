@@ -11,7 +11,7 @@ import "../../room/firstSeat";
 import { rooms } from "../../room/rooms";
 import { enterRoom, leaveRoom } from "../../room/visits";
 import { countJubenVotes, parseJubenVotes } from "./countJubenVotes";
-import { jubenIn, scriptOf } from "./Juben";
+import { requireJubenGame, requireScript } from "./Juben";
 import "./jubenApi";
 import "./jubenLife";
 import { lastFerry } from "./lastFerry";
@@ -24,7 +24,7 @@ const pass = async (ms: number) => {
 };
 
 test("the script is complete", () => {
-  const { roles, clues, searches, questions, culprit, scenes } = scriptOf(1);
+  const { roles, clues, searches, questions, culprit, scenes } = requireScript(1);
   for (const { story, meeting, sayings } of roles) {
     expect(Math.min(story.length / 20, meeting.length / 5)).toBeGreaterThan(15);
     expect([sayings.selfIntroduction?.length, sayings.meeting?.length]).toEqual([2, 3]);
@@ -41,7 +41,7 @@ test("the script is complete", () => {
 
 test("a room that was created before the script game was registered has a script", () => {
   const room = [...rooms.all.values()].find(({ config }) => config.name === "剧本杀·雾港末班船");
-  expect(jubenIn(room).script).toBe(lastFerry);
+  expect(requireJubenGame(room).script).toBe(lastFerry);
   expect(room?.list).toHaveLength(6);
 });
 
@@ -53,7 +53,7 @@ function party() {
     ...Account[],
   ];
   const room = rooms.create(people[0], { type: "juben" });
-  const game = jubenIn(room);
+  const game = requireJubenGame(room);
   for (const [index, who] of people.entries()) {
     enterRoom(room, who);
     game.take(who, index + 1); // also gives him a seat
@@ -185,7 +185,7 @@ test("the culprit wins unless most players name him, and players who named anoth
 
 test("simulated players play a whole script with a real one, and find all clues", async () => {
   const room = rooms.find(118700043);
-  const game = jubenIn(room);
+  const game = requireJubenGame(room);
   const me = accounts.create({ name: "新来的" });
   const said = new Set<string>();
   const wait = async (until: () => unknown) => {

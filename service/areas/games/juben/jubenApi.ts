@@ -1,4 +1,4 @@
-import type { JubenAct } from "../../../../wire/juben";
+import type { JubenActionPath } from "../../../../wire/juben";
 import { type ApiRequest, api } from "../../../server/api";
 import { registerCommand } from "../../../server/control";
 import { httpApp } from "../../../server/httpApp";
@@ -7,13 +7,13 @@ import { Refusal } from "../../../world/Refusal";
 import { mayKnowVisitorsOf } from "../../room/presenceOf";
 import { rooms } from "../../room/rooms";
 import { countJubenVotes, parseJubenVotes } from "./countJubenVotes";
-import { Juben, jubenIn, scriptOf } from "./Juben";
-import { playCountOf, quitsOf, rateScript, scoreOf } from "./records";
+import { Juben, requireJubenGame, requireScript } from "./Juben";
+import { playCountOf, quitsOf, rateScript, requireScriptScore } from "./records";
 import type { JubenGameState } from "./state";
 
 /** The script game of a room. `ownGame` is the game in the room where the user is. */
-const gameOf = (rid: number) => jubenIn(rooms.find(rid));
-const ownGame = ({ uid }: Account) => jubenIn(rooms.of(uid));
+const gameOf = (rid: number) => requireJubenGame(rooms.find(rid));
+const ownGame = ({ uid }: Account) => requireJubenGame(rooms.of(uid));
 
 declare module "../../../server/control" {
   interface Commands {
@@ -33,7 +33,7 @@ registerCommand("juben", ({ rid, uid = 0, act, role = 0, votes }) => {
 });
 
 /** Handles a request that acts in the game. It counts once, even if repeated after a lost response. */
-const act = <At extends JubenAct>(path: At, does: (asked: ApiRequest<Account, At>) => void) =>
+const act = <At extends JubenActionPath>(path: At, does: (asked: ApiRequest<Account, At>) => void) =>
   api(path, (asked) => asked.once(() => does(asked)));
 
 act("juben/getRole", ({ me, form }) => gameOf(form.rid).take(me, form.roleId));
@@ -56,10 +56,10 @@ act("juben/operationClue", ({ me, form }) => {
   if (form.op === "-1") clues.publish(me, form.clueId);
   else clues.collect(me, form.clueId);
 });
-act("juben/grade", ({ me, form }) => rateScript(me.uid, scriptOf(form.jid).jid, form.score));
+act("juben/grade", ({ me, form }) => rateScript(me.uid, requireScript(form.jid).jid, form.score));
 
 api("juben/info", ({ form }) => {
-  const { jid, name, intro, roles } = scriptOf(form.jid);
+  const { jid, name, intro, roles } = requireScript(form.jid);
   const cover = (id: number) => `storage/juben/${jid}/role${id}.webp`;
   return { ju: { name, intro }, roles: roles.map(({ id, name, intro }) => ({ id, role: name, cover: cover(id), intro })) };
 });
@@ -117,13 +117,13 @@ api("juben/voteResult", ({ me, form }) => {
   return countJubenVotes(game.script, game.state.parts, role.id);
 });
 api("juben/truth", ({ me, form }) => {
-  const { jid, truth } = scriptOf(form.jid);
-  return { score: scoreOf(me.uid, jid), truth };
+  const { jid, truth } = requireScript(form.jid);
+  return { score: requireScriptScore(me.uid, jid), truth };
 });
 
 api("juben/noticeInfo", ({ me, form }) => {
   const room = rooms.findFor(me.uid, form.rid);
-  const { script, state } = jubenIn(room);
+  const { script, state } = requireJubenGame(room);
   const isTold = mayKnowVisitorsOf(room, me);
   const people = room.list.flatMap(({ uid }) => (isTold(uid) && accounts.get(uid)) || []);
   const isOver = state.phase === "voteResult"; // the game that has just ended is not an earlier one

@@ -1,13 +1,13 @@
 import { emojiFileName } from "../../../pictures/emojiFileName";
 import { registerPicture, svg } from "../../../pictures/registerPicture";
-import { scriptOf } from "./Juben";
+import { requireScript } from "./Juben";
 
-registerPicture(/^juben\/(\d+)\/cover\.webp$/, (jid) => scriptOf(jid).cover);
+registerPicture(/^juben\/(\d+)\/cover\.webp$/, (jid) => requireScript(jid).cover);
 
 /** The picture of a place: a thing in the light of a lantern. */
 registerPicture(/^juben\/(\d+)\/scene(\d+)\.webp$/, async (jid, sid) => {
   const { emojiImage } = await import("../../../pictures/things");
-  const thing = scriptOf(jid).scenes.find((scene) => scene.sid === Number(sid))?.thing ?? "🔍";
+  const thing = requireScript(jid).scenes.find((scene) => scene.sid === Number(sid))?.thing ?? "🔍";
   return svg(
     440,
     420,
@@ -29,7 +29,7 @@ const night = (
 registerPicture(/^juben\/(\d+)\/(role|icon)(\d+)\.webp$/, async (jid, kind, id) => {
   const { figure } = await import("../../../pictures/faces");
   const [, sex = "f", seed = "1"] =
-    /^([fm])(\d+)$/.exec(scriptOf(jid).roles.find((role) => role.id === Number(id))?.face ?? "") ?? [];
+    /^([fm])(\d+)$/.exec(requireScript(jid).roles.find((role) => role.id === Number(id))?.face ?? "") ?? [];
   const [height, place] = kind === "role" ? [724, "translate(-70 84) scale(1.28)"] : [500, ""];
   return svg(500, height, `${night(500, height)}<g transform="${place}">${figure(seed, sex as "f" | "m")}</g>`);
 });

@@ -28,14 +28,14 @@ export function noteFinished(uid: number, jid: number) {
 }
 
 /** The user's rating of a script, or 0. Refuses if he has not played it to its end. */
-export function scoreOf(uid: number, jid: number) {
+export function requireScriptScore(uid: number, jid: number) {
   const record = finished.get(uid)?.get(jid);
   if (!record) throw new Refusal("玩完这个剧本才能查看真相");
   return record.score;
 }
 
 export function rateScript(uid: number, jid: number, score: number) {
-  if (scoreOf(uid, jid)) throw new Refusal("你已经打过分了");
+  if (requireScriptScore(uid, jid)) throw new Refusal("你已经打过分了");
   if (![2, 4, 6, 8, 10].includes(score)) throw new Refusal("分数异常");
   const { times = 1 } = finished.get(uid)?.get(jid) ?? {};
   finished.getOrCreateMap(uid).set(jid, { times, score });

@@ -7,11 +7,11 @@ import { Refusal } from "../../../world/Refusal";
 import { numberToSerial } from "../../../world/serials";
 import { shuffled } from "../../../world/shuffled";
 import { leastRecentlyHeard, noteHeard } from "../../../world/texts";
+import { registerRoomGame, requireGame } from "../../room/activeGames";
 import { changeRoom, requirePurview } from "../../room/changeRoom";
 import { sayRuleInRoom } from "../../room/chat";
 import { countGame } from "../../room/gameRecords";
 import { PhasedGame } from "../../room/PhasedGame";
-import { gameIn, registerRoomGame } from "../../room/plays";
 import { type Room, seatOf } from "../../room/Room";
 import { spellsWord } from "../../room/spellsWord";
 import { toOrderedObject } from "../../room/toOrderedObject";
@@ -352,4 +352,4 @@ export class Under extends PhasedGame<UnderGameState> {
 registerRoomGame("under", (room, life) => new Under(room, life));
 
 /** The undercover game of a room. Refuses a request if the room has no such game. */
-export const underIn = (room: Room) => gameIn(room, Under);
+export const requireUnderGame = (room: Room) => requireGame(room, Under);

@@ -5,16 +5,16 @@ import { type Account, accounts } from "../../../world/accounts";
 import { runBotsFor } from "../../../world/botSchedule";
 import { shiftClock } from "../../../world/clock";
 import { finishTraining } from "../../../world/lessons";
+import { resumeGame } from "../../room/activeGames";
 import { submitRoomLine } from "../../room/chat";
 import { recordFor } from "../../room/gameRecords";
 import { keptRooms, restoreRoom } from "../../room/kept";
 import { listenersOf } from "../../room/listenersOf";
-import { resumeGame } from "../../room/plays";
 import { rooms } from "../../room/rooms";
 import { joinMic } from "../../room/seats";
 import { enterRoom, leaveRoom } from "../../room/visits";
 import { countUnderVotes, underWinner } from "./countUnderVotes";
-import { underIn } from "./Under";
+import { requireUnderGame } from "./Under";
 import "./underApi";
 import "./underLife";
 
@@ -36,7 +36,7 @@ function party(count: number) {
     return sent;
   });
   const texts = () => frames.map((sent) => JSON.stringify(sent.splice(0).map((frame) => decode(frame))));
-  return { room, people: people as [Account, Account, Account, Account, ...Account[]], game: underIn(room), texts };
+  return { room, people: people as [Account, Account, Account, Account, ...Account[]], game: requireUnderGame(room), texts };
 }
 
 test.each([
@@ -193,7 +193,7 @@ test("simulated players join a real one, play to the end, and start again only o
   for (let second = 0; second < 6; second++) await runBotsFor(1000);
   enterRoom(room, me);
   joinMic(room, me, -1);
-  let { state } = underIn(room);
+  let { state } = requireUnderGame(room);
   const playUntil = async (isSo: () => boolean) => {
     for (let turn = 0; !isSo(); turn++) {
       await runBotsFor(1000);
@@ -207,7 +207,7 @@ test("simulated players join a real one, play to the end, and start again only o
   const copy = keptRooms().find(({ config }) => config.rid === room.config.rid);
   restoreRoom(Object.assign(room, { rest: undefined }), copy as NonNullable<typeof copy>);
   resumeGame(room);
-  state = underIn(room).state;
+  state = requireUnderGame(room).state;
   for (let turn = 0; turn < 30; turn++) {
     await runBotsFor(1000);
     await pass(9000);
@@ -222,7 +222,7 @@ test("simulated players join a real one, play to the end, and start again only o
 test("simulated players describe in turn, repeat no text, and tell a new user once what to do", async () => {
   const room = rooms.find(118700029);
   const me = accounts.create({ name: "第一次来" });
-  const game = underIn(room);
+  const game = requireUnderGame(room);
   enterRoom(room, me);
   joinMic(room, me, -1);
   const said = new Map<number, string>();

@@ -1,12 +1,12 @@
-import type { UnderAct } from "../../../../wire/under";
+import type { UnderActionPath } from "../../../../wire/under";
 import { type ApiRequest, api } from "../../../server/api";
 import { registerCommand } from "../../../server/control";
 import { type Account, accounts } from "../../../world/accounts";
 import { fromSerial } from "../../../world/serials";
 import { rooms } from "../../room/rooms";
-import { type Under, underIn } from "./Under";
+import { requireUnderGame, type Under } from "./Under";
 
-const gameOf = (rid: number) => underIn(rooms.find(rid));
+const gameOf = (rid: number) => requireUnderGame(rooms.find(rid));
 
 declare module "../../../server/control" {
   interface Commands {
@@ -22,7 +22,7 @@ registerCommand("under", ({ rid, uid = 0, act, position = 0 }) => {
 });
 
 /** Handles a request that acts in the game. It counts once, even if repeated after a lost response. */
-const act = <At extends UnderAct>(path: At, does: (game: Under, asked: ApiRequest<Account, At>) => void) =>
+const act = <At extends UnderActionPath>(path: At, does: (game: Under, asked: ApiRequest<Account, At>) => void) =>
   api(path, (asked) => asked.once(() => does(gameOf(asked.form.rid), asked)));
 
 act("roomunder/setState", (game, { me, form: { state } }) => {

@@ -5,11 +5,11 @@ import { nextId } from "../../../world/kept";
 import { Refusal } from "../../../world/Refusal";
 import { numberToSerial } from "../../../world/serials";
 import { payFromPurse } from "../../pay/purse";
+import { registerRoomGame, requireGame } from "../../room/activeGames";
 import { changeRoom } from "../../room/changeRoom";
 import { sayInRoom } from "../../room/chat";
 import { countGame } from "../../room/gameRecords";
 import { PhasedGame } from "../../room/PhasedGame";
-import { gameIn, registerRoomGame } from "../../room/plays";
 import type { Room } from "../../room/Room";
 import { dealRoles } from "./dealRoles";
 import { deadAfter, freshNight, mostChosen } from "./night";
@@ -370,4 +370,4 @@ export class Wolf extends PhasedGame<WolfGameState> {
 registerRoomGame("wolf", (room, life) => new Wolf(room, life));
 
 /** The werewolf game of a room. Refuses a request if the room has no such game. */
-export const wolfIn = (room: Room) => gameIn(room, Wolf);
+export const requireWolfGame = (room: Room) => requireGame(room, Wolf);

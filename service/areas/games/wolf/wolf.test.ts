@@ -8,12 +8,12 @@ import { now, shiftClock } from "../../../world/clock";
 import { presence } from "../../../world/presence";
 import { payFromPurse } from "../../pay/purse";
 import { quoteAtShownPrice, quotePurchase } from "../../pay/sales";
+import { resumeGame } from "../../room/activeGames";
 import { submitRoomLine } from "../../room/chat";
 import { recordFor } from "../../room/gameRecords";
 import { listenersOf } from "../../room/listenersOf";
 import { opMic } from "../../room/manage";
 import { setUpOwnRoom } from "../../room/own";
-import { resumeGame } from "../../room/plays";
 import { presenceOf } from "../../room/presenceOf";
 import { refuseHints } from "../../room/refuseHints";
 import { rooms } from "../../room/rooms";
@@ -23,7 +23,7 @@ import { enterRoom, leaveRoom } from "../../room/visits";
 import { deadAfter, freshNight, mostChosen } from "./night";
 import { wolfWinner } from "./roles";
 import { speechesOf } from "./talk/speech";
-import { type Wolf, wolfIn } from "./Wolf";
+import { requireWolfGame, type Wolf } from "./Wolf";
 import { wolfActs } from "./wolfActs";
 import "../../gift/roomGifts";
 import "./wolfApi";
@@ -58,7 +58,7 @@ function party(mode: 1 | 2 = 1) {
     joinMic(room, who, position);
     return sent;
   });
-  const wolf = wolfIn(room);
+  const wolf = requireWolfGame(room);
   const at = (seat: number) => people[seat] as Account;
   const uid = (seat: number) => at(seat).uid;
   /** Lets time pass until this phase comes by itself. */
@@ -359,7 +359,7 @@ test("simulated players join a real one, and play by the rules to the end with a
   for (let second = 0; second < 6; second++) await runBotsFor(1000);
   enterRoom(room, me);
   joinMic(room, me, -1);
-  const now = () => wolfIn(room).state;
+  const now = () => requireWolfGame(room).state;
   for (let second = 0; now().phase === "wait"; second++) {
     expect(second).toBeLessThan(60);
     await runBotsFor(1000);

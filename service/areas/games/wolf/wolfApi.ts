@@ -1,4 +1,4 @@
-import type { WolfAct, WolfRole } from "../../../../wire/wolf";
+import type { WolfActionPath, WolfRole } from "../../../../wire/wolf";
 import { type ApiRequest, api } from "../../../server/api";
 import { registerCommand } from "../../../server/control";
 import { type Account, accounts } from "../../../world/accounts";
@@ -6,10 +6,10 @@ import { Refusal } from "../../../world/Refusal";
 import { fromSerial } from "../../../world/serials";
 import { registerSale } from "../../pay/sales";
 import { rooms } from "../../room/rooms";
-import { type Wolf, wolfIn } from "./Wolf";
+import { requireWolfGame, type Wolf } from "./Wolf";
 import { wolfActs } from "./wolfActs";
 
-const gameOf = (rid: unknown) => wolfIn(rooms.find(Number(rid)));
+const gameOf = (rid: unknown) => requireWolfGame(rooms.find(Number(rid)));
 
 declare module "../../../server/control" {
   interface Commands {
@@ -46,7 +46,7 @@ registerSale("wolf-role", (buyer, { rid, role, money }) => {
 });
 
 /** Handles a request that acts in the game. It counts once, even if repeated after a lost response. */
-const act = <At extends WolfAct>(path: At, does: (wolf: Wolf, asked: ApiRequest<Account, At>) => void) =>
+const act = <At extends WolfActionPath>(path: At, does: (wolf: Wolf, asked: ApiRequest<Account, At>) => void) =>
   api(path, (asked) => asked.once(() => does(gameOf(asked.form.rid), asked)));
 
 act("roomwolf/setMode", (wolf, { me, form }) => wolf.setMode(me, form.m));

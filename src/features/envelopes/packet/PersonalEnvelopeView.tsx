@@ -12,7 +12,7 @@ import css from "./PersonalEnvelopeView.module.css";
 
 const words = { sent: "waiting_for_confirm", cancel: "has_send_back", complete: "chat_has_done" } as const;
 
-export const PersonalEnvelopeView = observer(function PersonalPacketView({ model }: { model: PersonalEnvelope }) {
+export const PersonalEnvelopeView = observer(function PersonalEnvelopeView({ model }: { model: PersonalEnvelope }) {
   const { entry, packet, settle } = model;
   const flight = `${entry.args.id}`;
   return (

@@ -6,7 +6,7 @@ import { EnvelopeCard, EnvelopeCardHeader } from "./EnvelopeCard";
 import type { SharedEnvelope } from "./SharedEnvelope";
 import css from "./SharedEnvelopeView.module.css";
 
-export const SharedEnvelopeView = observer(function SharedPacketView({ model }: { model: SharedEnvelope }) {
+export const SharedEnvelopeView = observer(function SharedEnvelopeView({ model }: { model: SharedEnvelope }) {
   const { entry, envelope, take, maySeeShares, seeShares } = model;
   const flight = `${entry.args.id}`;
   return (

@@ -19,7 +19,7 @@ interface Props {
 }
 
 /** The page around the two forms for red envelopes: to one person, and to a family. */
-export const EnvelopeFormPage = observer(function SendPage({ icon, submit, isReady, note, children }: Props) {
+export const EnvelopeFormPage = observer(function EnvelopeFormPage({ icon, submit, isReady, note, children }: Props) {
   const foot = (
     <div className={css.foot}>
       {note && <p>{note}</p>}

@@ -10,7 +10,7 @@ import { EnvelopeFormPage } from "./EnvelopeFormPage";
 import type { FamilyEnvelopeForm } from "./FamilyEnvelopeForm";
 import css from "./send.module.css";
 
-export const FamilyEnvelopeFormView = observer(function FamilyFormView({ model }: { model: FamilyEnvelopeForm }) {
+export const FamilyEnvelopeFormView = observer(function FamilyEnvelopeFormView({ model }: { model: FamilyEnvelopeForm }) {
   const { members, submit } = model;
   const note = R.string("unclaimed_red_envelope_will_return", Util.appName);
   return (

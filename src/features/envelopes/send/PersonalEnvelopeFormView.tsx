@@ -10,7 +10,7 @@ import css from "./send.module.css";
 
 const coin = <Picture src={R.imagePath("ic_money.png")} width={20} />;
 
-export const PersonalEnvelopeFormView = observer(function PersonFormView({ model }: { model: PersonalEnvelopeForm }) {
+export const PersonalEnvelopeFormView = observer(function PersonalEnvelopeFormView({ model }: { model: PersonalEnvelopeForm }) {
   const { person, submit, preset, typed, waits, choose, setText, toggle } = model;
   return (
     <EnvelopeFormPage icon={person.value?.icon ?? ""} submit={submit} isReady={!!person.value}>

@@ -7,9 +7,9 @@ import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
 import type { Entry } from "../../../toolkit/PageStack";
 import { Tabs } from "../../../toolkit/Tabs";
 import { IncomeList } from "./IncomeList";
-import { LineRow } from "./LineRow";
 import { R } from "./R";
 import { StatementModel, type StatementTab } from "./StatementModel";
+import { StatementRow } from "./StatementRow";
 import css from "./StatementScreen.module.css";
 import type { EnvelopeLine, StatementLine } from "./statementApi";
 
@@ -35,7 +35,7 @@ const Page = observer(function Page({ model, tab }: { model: StatementModel; tab
 const Bills = observer(function Bills({ model, type }: { model: StatementModel; type: "all" | "cash" }) {
   const list = model.bills(type);
   const draw = useMemo(
-    () => (line: StatementLine) => <LineRow line={line} remove={model.remove} onFolded={() => list.remove(line)} />,
+    () => (line: StatementLine) => <StatementRow line={line} remove={model.remove} onFolded={() => list.remove(line)} />,
     [list, model],
   );
   return <PagedView of={list} draw={draw} empty={R.string("no_data")} />;
@@ -45,7 +45,12 @@ const Packets = observer(function Packets({ model }: { model: StatementModel }) 
   const list = model.packets;
   const draw = useMemo(
     () => (packet: EnvelopeLine) => (
-      <LineRow line={packet} onTap={() => model.settle.run(packet)} remove={model.remove} onFolded={() => list.remove(packet)} />
+      <StatementRow
+        line={packet}
+        onTap={() => model.settle.run(packet)}
+        remove={model.remove}
+        onFolded={() => list.remove(packet)}
+      />
     ),
     [list, model],
   );

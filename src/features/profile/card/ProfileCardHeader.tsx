@@ -18,7 +18,13 @@ import css from "./ProfileCardHeader.module.css";
 import type { ProfileCardModel } from "./ProfileCardModel";
 
 /** The card's header: picture, name, badges, and the id in the room's game. */
-export const ProfileCardHeader = observer(function Head({ profile, model }: { profile: Profile; model: ProfileCardModel }) {
+export const ProfileCardHeader = observer(function ProfileCardHeader({
+  profile,
+  model,
+}: {
+  profile: Profile;
+  model: ProfileCardModel;
+}) {
   const { name, icon, photos, title, vip, sex, birthday, sign, game } = profile;
   const place = gameZoneText(model.room?.config?.type, game);
   return (

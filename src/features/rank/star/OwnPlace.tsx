@@ -2,9 +2,9 @@ import { displayDialog } from "../../../kit/dialogs/overlay";
 import { NumText } from "../../../kit/marks/NumText";
 import { Avatar } from "../../../kit/people/Avatar";
 import { R } from "../R";
-import { starSideLabel } from "./StarRow";
+import { giftSideLabel } from "./StarRow";
 import css from "./StarRow.module.css";
-import type { StarGift, StarSide, WeekStars } from "./starApi";
+import type { GiftSide, StarGift, WeekStars } from "./starApi";
 
 const showRules = () =>
   displayDialog({
@@ -19,7 +19,7 @@ const showRules = () =>
 interface Props {
   user: NonNullable<WeekStars["user"]>;
   own: StarGift["own"];
-  side: StarSide;
+  side: GiftSide;
 }
 
 export const OwnPlace = ({ user: { icon, name }, own: { place, count }, side }: Props) => (
@@ -30,7 +30,7 @@ export const OwnPlace = ({ user: { icon, name }, own: { place, count }, side }: 
     <Avatar icon={icon} size={42} />
     <div>
       <b>{name}</b>
-      <p>{R.string("rank_pieces", starSideLabel(side), count)}</p>
+      <p>{R.string("rank_pieces", giftSideLabel(side), count)}</p>
     </div>
     <button type="button" className={css.about} onClick={showRules}>
       {R.string("rank_rule_of_activity")}

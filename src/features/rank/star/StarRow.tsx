@@ -3,14 +3,14 @@ import { FramedAvatar } from "../../../kit/people/FramedAvatar";
 import { R } from "../R";
 import { showImage } from "../rows/taps";
 import css from "./StarRow.module.css";
-import type { StarSide, WeeklyStar } from "./starApi";
+import type { GiftSide, WeeklyStar } from "./starApi";
 
-export const starSideLabel = (side: StarSide) => R.string(side ? "rank_send" : "rank_receive");
+export const giftSideLabel = (side: GiftSide) => R.string(side ? "rank_send" : "rank_receive");
 
 interface Props {
   star: WeeklyStar;
   place: number;
-  side: StarSide;
+  side: GiftSide;
   frame?: string | undefined;
 }
 
@@ -22,7 +22,7 @@ export const StarRow = ({ star: { uid, icon, name, count }, place, side, frame }
     <FramedAvatar icon={icon} size={42} frame={frame} />
     <b>{name}</b>
     <span className={css.count}>
-      {starSideLabel(side)} <NumText>{count}</NumText>
+      {giftSideLabel(side)} <NumText>{count}</NumText>
     </span>
   </button>
 );

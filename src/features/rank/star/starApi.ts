@@ -4,7 +4,7 @@ import { toBool, toInt, toItems, toObject, toText } from "../../../base/read";
 import { ask } from "../../../base/requests/ask";
 
 /** 0: who received most. 1: who gave most. */
-export type StarSide = 0 | 1;
+export type GiftSide = 0 | 1;
 
 const readEntry = (entry: UntrustedFields<StarEntry>) => ({
   uid: toInt(entry.uid),
@@ -42,7 +42,7 @@ function readGift(star: UntrustedFields<WeekStar>, gift: "g1" | "g2") {
 }
 export type StarGift = ReturnType<typeof readGift>;
 
-export async function loadStars(side: StarSide, signal: AbortSignal) {
+export async function loadStars(side: GiftSide, signal: AbortSignal) {
   const star = toObject(await ask("rank/weekstar/", { query: { tp: side === 1, version: 1 }, signal }));
   const { hasData, icon, name } = toObject(star.currWeekUser);
   return {

@@ -41,7 +41,7 @@ export const loadRoomBans = async ({ rid, signal }: Asked) =>
     since: toInt(who.dateline),
     seconds: toInt(who.duration),
   }));
-export type Banned = Awaited<ReturnType<typeof loadRoomBans>>[number];
+export type RoomBan = Awaited<ReturnType<typeof loadRoomBans>>[number];
 
 /** Loads the log of what managers did. Each entry consists of pieces of text, in their order. */
 export const loadManagerLog = async ({ rid, signal }: Asked) =>
@@ -52,7 +52,7 @@ export const loadManagerLog = async ({ rid, signal }: Asked) =>
     }),
     time: toText(dateline),
   }));
-export type ManagerAct = Awaited<ReturnType<typeof loadManagerLog>>[number];
+export type ManagerLogEntry = Awaited<ReturnType<typeof loadManagerLog>>[number];
 
 export const loadTips = async ({ rid, signal }: Asked) =>
   toItems(await ask("room/packageLog", { form: { rid }, signal, optimize: true }), (tip) => ({

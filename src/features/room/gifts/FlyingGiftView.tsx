@@ -7,14 +7,14 @@ import type { ChatRoomData } from "../session/ChatRoomData";
 import type { FlyingGift } from "./FlyingGift";
 import css from "./FlyingGiftView.module.css";
 import { flyingPicture } from "./flyingPicture";
-import { animateGiftIn, animateGiftOut } from "./ways";
+import { animateGiftIn, animateGiftOut } from "./giftAnimations";
 
 interface Props {
   flight: FlyingGift;
   room: ChatRoomData;
 }
 
-export const FlyingGiftView = observer(function FlightView({ flight, room }: Props) {
+export const FlyingGiftView = observer(function FlyingGiftView({ flight, room }: Props) {
   const { phase, hasBegun, gift } = flight;
   const { id, size, fillsScreen, hasEnd, uid, receivers } = gift;
   if (phase === "loads") return null;

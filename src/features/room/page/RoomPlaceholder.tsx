@@ -18,7 +18,7 @@ const places = [1, 2, 3, 4, 5, 6, 7, 8];
 const isAbove = (card: RoomPreview | undefined) => card?.isGame === false && card.types !== "order" && card.types !== "cp-love";
 
 /** The room before its state has loaded. Shows the data of the tapped card at once, and placeholders after a moment. */
-export const RoomPlaceholder = observer(function Entering({ model }: { model: RoomModel }) {
+export const RoomPlaceholder = observer(function RoomPlaceholder({ model }: { model: RoomModel }) {
   const { room, card } = model;
   const [ref] = useState(() => earlyTapRef(room));
   return (

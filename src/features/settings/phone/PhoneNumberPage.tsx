@@ -20,7 +20,7 @@ interface Props {
 }
 
 /** The form that binds a number to the account. */
-export const PhoneNumberPage = observer(function NumberPage({ title, label, fixed = false, form, next }: Props) {
+export const PhoneNumberPage = observer(function PhoneNumberPage({ title, label, fixed = false, form, next }: Props) {
   return (
     <OverflowScaffold appBar={<BaseAppBar title={title} />}>
       <SmsFields form={form} fixed={fixed} isAsked labels={[label, R.string("bind_code")]} notes={[R.string("bind_region")]} />

@@ -13,7 +13,15 @@ import type { VideoPlayModel } from "./VideoPlayModel";
 import css from "./VideoPlayScreen.module.css";
 
 /** A video and its author. Drawn only for the current one and its neighbours, as a phone decodes few at a time. */
-export const VideoSlide = observer(function Film({ model, video, at }: { model: VideoPlayModel; video: VideoInfo; at: number }) {
+export const VideoSlide = observer(function VideoSlide({
+  model,
+  video,
+  at,
+}: {
+  model: VideoPlayModel;
+  video: VideoInfo;
+  at: number;
+}) {
   const { vid, uid, path, cover, icon, name, viewNum } = video;
   const [small] = useState(() => sharedImageSrc(sharedElementKeyOf(video)));
   if (Math.abs(at - model.index) > 1) return null;

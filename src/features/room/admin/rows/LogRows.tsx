@@ -1,10 +1,10 @@
 import { Util } from "../../../../base/phone/Util";
 import { NumText } from "../../../../kit/marks/NumText";
-import type { ManagerAct, Tip } from "../adminApi";
+import type { ManagerLogEntry, Tip } from "../adminApi";
 import type { AdminRowProps } from "./rows";
 import css from "./rows.module.css";
 
-export const ActRow = ({ row: { pieces, time } }: AdminRowProps<ManagerAct>) => (
+export const ManagerLogRow = ({ row: { pieces, time } }: AdminRowProps<ManagerLogEntry>) => (
   <div className={css.entry}>
     <p className={css.act}>{pieces.map(({ text, stands }, index) => (stands ? <b key={index}>{text}</b> : text))}</p>
     <time>{time}</time>

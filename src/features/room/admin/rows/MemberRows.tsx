@@ -3,7 +3,7 @@ import { formatDateV1 } from "../../../../base/words/times";
 import { NumText } from "../../../../kit/marks/NumText";
 import { PersonBadges } from "../../../../kit/people/PersonBadges";
 import { PersonRow } from "../../../../kit/people/PersonRow";
-import type { Banned, RoomVisitor } from "../adminApi";
+import type { RoomBan, RoomVisitor } from "../adminApi";
 import { R } from "../R";
 import { memberActionsFor, showBannedMenu, showManagerMenu, showMemberMenu } from "./rowMenus";
 import type { AdminRowProps } from "./rows";
@@ -37,7 +37,7 @@ const day = 86_400;
 export const termOf = (seconds: number) =>
   seconds >= day ? R.string("room_few_day", Math.trunc(seconds / day)) : R.string("room_few_mins", Math.trunc(seconds / 60));
 
-export const BannedRow = observer(function BannedRow({ row, model }: AdminRowProps<Banned>) {
+export const BannedRow = observer(function BannedRow({ row, model }: AdminRowProps<RoomBan>) {
   return (
     <PersonRow
       who={row}

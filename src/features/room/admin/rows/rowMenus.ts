@@ -3,7 +3,7 @@ import { Session } from "../../../../base/session/Session";
 import { type MenuItem, showMenu } from "../../../../kit/dialogs/showMenu";
 import { displayKickOut } from "../../displayKickOut";
 import { roomApi } from "../../roomApi";
-import type { Banned, RoomVisitor } from "../adminApi";
+import type { RoomBan, RoomVisitor } from "../adminApi";
 import { R } from "../R";
 import type { RoomAdminModel } from "../RoomAdminModel";
 
@@ -55,7 +55,7 @@ export function showManagerMenu(model: RoomAdminModel, who: RoomVisitor) {
   return choose(model, () => (model.room?.purview === "createor" ? [end] : []), who, R.string("room_what_do_u_do", name));
 }
 
-export function showBannedMenu(model: RoomAdminModel, who: Banned) {
+export function showBannedMenu(model: RoomAdminModel, who: RoomBan) {
   const pardon = { label: R.string("room_unforbidden"), run: () => roomApi.pardon(model.rid, who.uid) };
   return choose(model, () => (model.room?.purview === "normal" ? [] : [pardon]), who, R.string("room_operate_options"));
 }

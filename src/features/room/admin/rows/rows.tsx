@@ -1,7 +1,7 @@
 import type { ComponentType } from "react";
 import type { IndexedRow, RoomAdminModel } from "../RoomAdminModel";
 import type { AdminTabName } from "../tabsFor";
-import { ActRow, TipRow } from "./LogRows";
+import { ManagerLogRow, TipRow } from "./LogRows";
 import { BannedRow, ManagerRow, OnlineRow } from "./MemberRows";
 import { GuardRow, NobleVisitorRow, PairRow, RankedRow } from "./RankRows";
 
@@ -14,7 +14,7 @@ export interface AdminRowProps<Row> {
 export const adminRows: Record<AdminTabName, ComponentType<AdminRowProps<never>>> = {
   online: OnlineRow,
   package: TipRow,
-  log: ActRow,
+  log: ManagerLogRow,
   admin: ManagerRow,
   week: RankedRow,
   charm_week: RankedRow,

@@ -15,7 +15,7 @@ interface Props {
 }
 
 /** The input above the keyboard. While it is empty, going back once closes both. */
-export const ChatInput = observer(function LineField({ room, close }: Props) {
+export const ChatInput = observer(function ChatInput({ room, close }: Props) {
   const [model] = useState(() => new ChatInputModel(room, close));
   const { text, canPaste, send, write, paste } = model;
   useEffect(

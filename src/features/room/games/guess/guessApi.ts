@@ -1,4 +1,4 @@
-import type { GuessAct } from "../../../../../wire/guess";
+import type { GuessActionPath } from "../../../../../wire/guess";
 import type { Serial } from "../../../../../wire/requestSchema";
 import { toInt, toItems, toObject, toText } from "../../../../base/read";
 import { ask } from "../../../../base/requests/ask";
@@ -10,7 +10,7 @@ import { R } from "./R";
 /**
  * Each tap gets a new request id, since a player may make the same choice again. `failed`: the text if the service gives none.
  */
-const send = <At extends GuessAct>(path: At, form: FormOf<At>, failed: string) =>
+const send = <At extends GuessActionPath>(path: At, form: FormOf<At>, failed: string) =>
   askWithRetry(path, form).catch(refusedAs(failed));
 
 /** Requests of players in the running game. Each rejects with the text to show. */

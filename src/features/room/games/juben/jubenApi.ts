@@ -1,4 +1,4 @@
-import type { JubenAct } from "../../../../../wire/juben";
+import type { JubenActionPath } from "../../../../../wire/juben";
 import { toInt, toItems, toObject, toText } from "../../../../base/read";
 import { ask } from "../../../../base/requests/ask";
 import { askIdempotent, askWithRetry } from "../../../../base/requests/askIdempotent";
@@ -11,7 +11,7 @@ import { R } from "./R";
 import { scriptPicture } from "./records";
 
 /** Sends an action and shows its outcome. `refused`: how the service's own text is shown. */
-async function act<At extends JubenAct>(
+async function act<At extends JubenActionPath>(
   path: At,
   form: FormOf<At>,
   done: string,

@@ -1,5 +1,5 @@
 import type { Serial } from "../../../../../wire/requestSchema";
-import type { UnderAct } from "../../../../../wire/under";
+import type { UnderActionPath } from "../../../../../wire/under";
 import { toText } from "../../../../base/read";
 import { ask } from "../../../../base/requests/ask";
 import { askIdempotent, askWithRetry } from "../../../../base/requests/askIdempotent";
@@ -9,7 +9,7 @@ import { refusedAs } from "../../../../base/requests/XhrError";
 import { R } from "./R";
 
 /** Each tap gets a new request id, since a player may make the same choice again. */
-const send = <At extends UnderAct>(path: At, form: FormOf<At>) => askWithRetry(path, form);
+const send = <At extends UnderActionPath>(path: At, form: FormOf<At>) => askWithRetry(path, form);
 
 /** Requests of players in the running game. Each rejects with the text to show. */
 export const underApi = {

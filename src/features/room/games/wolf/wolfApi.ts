@@ -1,5 +1,5 @@
 import type { Serial } from "../../../../../wire/requestSchema";
-import type { WolfAct } from "../../../../../wire/wolf";
+import type { WolfActionPath } from "../../../../../wire/wolf";
 import { supportsIdempotency } from "../../../../base/deployment";
 import { toInt, toObject } from "../../../../base/read";
 import { ask } from "../../../../base/requests/ask";
@@ -11,7 +11,7 @@ import { sleep } from "../../../../toolkit/timers";
 import { toRole } from "./roles";
 
 /** Each tap gets a new request id, since a player may make the same choice again. */
-const send = <At extends WolfAct>(path: At, form: FormOf<At>) => askWithRetry(path, form);
+const send = <At extends WolfActionPath>(path: At, form: FormOf<At>) => askWithRetry(path, form);
 
 /** Repeats a choice whose response was lost, as its dialog has closed. Only if the service detects repeated requests. */
 async function insist<Answer>(choose: () => Promise<Answer>): Promise<Answer> {
@@ -27,7 +27,7 @@ async function insist<Answer>(choose: () => Promise<Answer>): Promise<Answer> {
 }
 
 /** Sends a choice with an id of its own, since the same may be chosen again in the next round or game. */
-function decide<At extends WolfAct>(path: At, form: FormOf<At>) {
+function decide<At extends WolfActionPath>(path: At, form: FormOf<At>) {
   const choice = crypto.randomUUID();
   return insist(() => askWithRetry(path, form, undefined, choice));
 }

@@ -47,7 +47,7 @@ function placeOf(name: string) {
 }
 
 /** A browser that Playwright does not drive, with the little that a short journey needs. */
-export abstract class Driven {
+export abstract class WebDriverBrowser {
   abstract open(address: string): Promise<unknown>;
   /** Evaluates an expression in the page. Its value travels as JSON. */
   abstract value(expression: string): Promise<unknown>;

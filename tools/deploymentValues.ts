@@ -8,8 +8,8 @@ const inHtml = (text: string) => text.replaceAll("&", "&amp;").replaceAll("<", "
  * Writes a deployment's own values into files that the app's scripts do not create: its name into the page
  * and the manifest, and its domains into the pages on other hosts, which accept messages only from there.
  */
-export const ownPages = ({ appName, ownDomains }: { appName: string; ownDomains: string[] }): Plugin => ({
-  name: "ownPages",
+export const deploymentValues = ({ appName, ownDomains }: { appName: string; ownDomains: string[] }): Plugin => ({
+  name: "deployment-values",
   apply: (config) => !config.build?.ssr,
   transformIndexHtml: (html) => html.replace(/(?<=<title>).*(?=<)/, () => inHtml(appName)),
   writeBundle({ dir = "" }) {

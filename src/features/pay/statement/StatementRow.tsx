@@ -4,8 +4,8 @@ import { NumText } from "../../../kit/marks/NumText";
 import { Picture } from "../../../kit/pictures/Picture";
 import { R as Pay } from "../R";
 import type { SignedAmount } from "./billText";
-import css from "./LineRow.module.css";
 import { R } from "./R";
+import css from "./StatementRow.module.css";
 import type { StatementLine } from "./statementApi";
 
 interface Props {
@@ -16,7 +16,7 @@ interface Props {
 }
 
 /** A row of the statement: one change of the user's money. */
-export const LineRow = ({ line, onTap, remove, onFolded }: Props) => (
+export const StatementRow = ({ line, onTap, remove, onFolded }: Props) => (
   <SwipeRow
     onTap={onTap}
     label={R.string("remove")}

@@ -1,9 +1,9 @@
 import { build, type Plugin, type Rolldown } from "vite";
 
 /** Supports `import script from "./page.ts?bundled"`: the text of a script for a separate page, bundled with all its imports. */
-export function bundled(): Plugin {
+export function bundledScripts(): Plugin {
   return {
-    name: "bundled",
+    name: "bundled-scripts",
     enforce: "pre",
     async load(id) {
       if (!id.endsWith("?bundled")) return null;

@@ -64,7 +64,7 @@ export function registerRoomGame(name: PartyGame, begin: Begin) {
 export const isRegisteredGame = (name: string) => plays.has(name);
 
 /** The room's game for requests that only this kind of game handles. Refuses if the room has no such game. */
-export function gameIn<Own extends ActiveGame>(room: Room | undefined, kind: new (...args: never[]) => Own): Own {
+export function requireGame<Own extends ActiveGame>(room: Room | undefined, kind: new (...args: never[]) => Own): Own {
   if (!(room?.play instanceof kind)) throw new Refusal("房间里没有这个游戏");
   return room.play;
 }

@@ -12,9 +12,9 @@ const isVoiceSdk = (file?: Rolldown.OutputBundle[string]) =>
 const [toBrotli, toGzip] = [promisify(brotliCompress), promisify(gzip)];
 
 /** Makes the client installable: adds icons and a service worker. Compresses text files and wasm. */
-export function installable(): Plugin {
+export function installableApp(): Plugin {
   return {
-    name: "installable",
+    name: "installable-app",
     apply: (config, { command }) => command === "build" && !config.build?.ssr,
     async writeBundle({ dir = "" }, bundle) {
       const files = Object.keys(bundle).filter((file) => !/\.(html|md)$/.test(file));

@@ -5,10 +5,10 @@ import type { Plugin } from "vite";
 const ours = /^(src|service|wire|tools|public|node_modules|\.\.\/[^.].*node_modules)\//;
 
 /**
- * Lists the files of a build from outside the app's own folders, such as
+ * Writes a list of the files of a build from outside the app's own folders, such as
  * a phone's native side. `buildProgram` checks whether they have changed.
  */
-export function listOutsideFiles(): Plugin {
+export function outsideFileList(): Plugin {
   return {
     name: "outside-files",
     apply: ({ mode }, { command }) => command === "build" && mode === "standalone",

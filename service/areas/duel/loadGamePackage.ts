@@ -41,7 +41,7 @@ async function pack(folder: string): Promise<Package> {
 const packed = new Map<string, Promise<Package>>();
 
 /** The package of a game. Phones cache it forever, so its name changes with its content. */
-export function packageOf(gid: string): Promise<Package> {
+export function loadGamePackage(gid: string): Promise<Package> {
   const folder = folders[gid];
   if (!folder) throw new Refusal("游戏已下架");
   const known = packed.get(gid) ?? pack(folder);
@@ -50,7 +50,7 @@ export function packageOf(gid: string): Promise<Package> {
 }
 
 httpApp.get("/game./game/:file{[\\w-]+\\.zip}", async (c) => {
-  const all = await Promise.all(Object.keys(folders).map(packageOf));
+  const all = await Promise.all(Object.keys(folders).map(loadGamePackage));
   const found = all.find(({ zip }) => `${zip}.zip` === c.req.param("file"));
   if (!found) return c.notFound();
   return c.body(found.bytes, 200, { "content-type": "application/zip", "content-length": `${found.bytes.length}` });

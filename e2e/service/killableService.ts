@@ -10,8 +10,8 @@ let world: string;
 
 const start = (ports = {}) => startService(".", "--world", world, "--ports", JSON.stringify(ports));
 
-/** A service whose data is still there after it was killed: `test.extend<object, { program: Ports }>(killable)`. */
-export const killable = { program: [runKillable, { scope: "worker" }] as [typeof runKillable, { scope: "worker" }] };
+/** A service whose data is still there after it was killed: `test.extend<object, { program: Ports }>(killableService)`. */
+export const killableService = { program: [runKillable, { scope: "worker" }] as [typeof runKillable, { scope: "worker" }] };
 
 // biome-ignore lint/correctness/noEmptyPattern: Playwright reads the names out of it
 async function runKillable({}: object, use: (ports: Ports) => Promise<void>) {
