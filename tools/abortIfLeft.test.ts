@@ -10,16 +10,16 @@ const opens =
 const holds = /^(await )?(abortIfLeft|showWhile|\S+\.showWhile|switchAccount)\(/;
 
 const exceptions = [
-  // not started by a tap
+  // exempt because no tap starts them
   "app/listeners/answerMessage",
   "features/duel/GameController",
   "features/orders/detail/DetailModel",
   "features/rewards/rewards",
   "kit/terms/LicenseDialog",
   "main",
-  // request and opening are in different branches
+  // exempt because the request and the opening are in different branches
   "features/gift/bag/openFromBag",
-  // the result is reported or undone in any case, so these check by themselves whether the user is still on the page
+  // exempt because they report or undo the result in any case, and check themselves whether the user is still on the page
   "features/call/openCall",
   "features/communities/adding/AddModel",
   "features/communities/family/CreateFamilyModel",
@@ -28,7 +28,7 @@ const exceptions = [
   "features/premade/MatchingModel",
   "features/room/page/askToFollow",
   "features/room/recruit",
-  // a panel covers the screen meanwhile
+  // exempt because a panel covers the screen during the request
   "features/pay/closeEarlierPayments",
   "features/pay/pay",
   "features/pay/payWithApp",

@@ -19,7 +19,7 @@ const allowed = (file, target) => {
   if (home && !file.startsWith(home)) return false;
   if (ground.test(file) && target.startsWith("service/areas/")) return false;
   const [[program, from, feature], [otherProgram, to, other]] = [file.split("/"), target.split("/")];
-  if (program !== otherProgram) return otherProgram === "wire" || target === "package.json"; // it has the version
+  if (program !== otherProgram) return otherProgram === "wire" || target === "package.json"; // which contains the version
   if (from !== to) return !(floor[from] <= floor[to]);
   if (from === "areas" && areas.includes(feature))
     return /\.test\.ts$/.test(file) || areas.indexOf(other) <= areas.indexOf(feature);

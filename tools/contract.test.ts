@@ -28,7 +28,7 @@ function fieldsOf(type: Piece, seen = new Set<Piece>()): string[] {
   });
 }
 
-/** The contract by the types in `wire`. New paths and fields get a "+". Others keep theirs, if they have one. */
+/** The contract according to the types in `wire`. New paths and fields get a "+", known ones are marked as before. */
 function contractByTypes() {
   const answers = ["Replies", "ReplyExtras"]
     .flatMap(typesNamed)

@@ -14,7 +14,7 @@ function chunkOf(start: string, name: string, priority: number): Rolldown.CodeSp
     name(id, graph) {
       if (needed.size === 1)
         for (const file of needed) for (const other of graph.getModuleInfo(file)?.importedIds ?? []) needed.add(other);
-      return id !== entry && needed.has(id) ? name : null; // not the entry script, whose name identifies the build
+      return id !== entry && needed.has(id) ? name : null; // the entry script stays alone, as its name identifies the build
     },
   };
 }
@@ -38,7 +38,7 @@ export function firstScreen(): Plugin {
         const link = (rel: string, file: string) => ({
           tag: "link",
           attrs: { rel, crossorigin: true, href: `/${file}` },
-          injectTo: "head" as const, // after the settings
+          injectTo: "head" as const, // placed after the script with the settings
         });
         const styles = [...(first.viteMetadata?.importedCss ?? [])];
         const scripts = [first.fileName, ...first.imports.filter((file) => !/settings|index/.test(file))];

@@ -26,7 +26,7 @@ const examples = Object.entries(guides).flatMap(([path, page]) =>
 const kinds = resolve("wire/roomKinds.ts");
 const kindsWithSpy = readFileSync(kinds, "utf8").replace("  game: {", '$& spy: { name: "", activity: "", color: "" },');
 
-/** What the example of a phone app imports, beside a copy of this repository in `quorin`. */
+/** The path and content of the app's own file that the example of a phone app imports. */
 const phoneBridge = [resolve("docs/phoneBridge.ts"), "export declare const phone: any;"] as const;
 
 test("examples in guides compile", () => {
@@ -55,7 +55,7 @@ test("examples in guides compile", () => {
   expect(faults.join("")).toBe("");
 });
 
-/** Other programs, a part of some keys, and the party game that one guide adds. */
+/** Words that guides may use although the code lacks them: other programs, parts of keys, and the party game of one guide. */
 const foreign = /^(npx|anim|protect|spy.*)$/i;
 
 test("names and commands in guides exist, except in docs, which names much of other companies", () => {

@@ -27,7 +27,7 @@ export function installableApp(): Plugin {
         `const build = ${JSON.stringify(build)};\n${readFileSync("tools/serviceWorker.js", "utf8")}`,
       );
 
-      // Vite has already listed the licenses of the scripts' packages in this file
+      // adds licenses to the file in which Vite has already listed those of the scripts' packages
       const texts = [
         "NOTICE.md",
         "node_modules/@fontsource/nunito-sans/LICENSE",

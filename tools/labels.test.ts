@@ -17,7 +17,7 @@ const isNamed = ({ openingElement, children = [] }: Part) =>
   openingElement.attributes.some(({ type, name }) => type === "JSXSpreadAttribute" || naming.test(`${(name as Part).name}`)) ||
   children.some(speaks);
 
-/** Whether a screen reader may find text in it. Pictures have none by themselves, other components may. */
+/** Whether a screen reader may find text in this JSX node. Our picture components have none by themselves, others may. */
 function speaks(piece: Part): boolean {
   if (piece.type === "JSXText") return `${piece.value}`.trim() !== "";
   if (piece.type === "JSXExpressionContainer") return speaks(piece.expression);

@@ -16,7 +16,7 @@ const ifOwn = async (page) => ((await page?.clone().text())?.includes(build.name
 
 const keptPage = async () => ifOwn(await kept("/", build.name));
 
-/** What a kept build leaves free for messages and settings, in bytes. */
+/** The storage that must stay free for messages and settings when a build is kept, in bytes. */
 const spare = 4 << 20;
 
 /** Whether the phone has room for the whole build. Only a write tells it, as browsers hide how much space is free. */
@@ -46,7 +46,7 @@ let askedAt = 0;
 
 const filesIn = async (cache) => (await cache.keys()).map(({ url }) => new URL(url).pathname);
 
-/** Copies the files that an older build has, too. Returns those that are still missing. */
+/** Copies files that are also in an older build's cache. Returns those that are still missing. */
 async function takeOver(cache) {
   const own = await filesIn(cache);
   const missing = new Set(build.files.filter((file) => !own.includes(file)));
@@ -59,7 +59,7 @@ async function takeOver(cache) {
   return missing;
 }
 
-/** Downloads at the same time: enough for a distant service, and few enough not to delay the page's own requests. */
+/** The number of parallel downloads: enough for a distant service, and few enough not to delay the page's own requests. */
 const together = 4;
 
 /**
@@ -69,7 +69,7 @@ const together = 4;
 async function keepRest() {
   const cache = await caches.open(build.name);
   if (!(await keptPage())) {
-    await forgetUnusedBuilds(); // the phone may have had no room for two
+    await forgetUnusedBuilds(); // an older build may have left too little space
     if (!(await fits())) return;
     await keepStart();
   }

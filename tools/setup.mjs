@@ -17,7 +17,7 @@ import {
 import { join } from "node:path";
 import { queuedSince, runExclusively } from "./alone.mjs";
 
-// also covers the service, which `start.mjs` runs in this process
+// also handles errors of the service, which `start.mjs` runs in this process
 process.on("uncaughtExceptionMonitor", ({ message }) => {
   if (!/ENOSPC|disk is full|disk I\/O error/.test(message)) return;
   console.error("The disk is full or fails, so Quorin ends. What it has answered is kept.");

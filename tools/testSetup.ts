@@ -4,7 +4,7 @@ import "fake-indexeddb/auto";
 import { vi } from "vitest";
 import { pageConfig } from "../src/base/deployment.ts";
 
-// everything that a page does listens to its one abort signal, so no warning about many listeners
+// turns off the warning about many listeners, as everything that a page does listens to one abort signal
 setMaxListeners(0);
 
 // Node.js 20 has no `reportError`
@@ -36,7 +36,7 @@ Object.assign(vi, {
 // models open sheets, whose touch gestures need `CSS`
 globalThis.CSS ??= { supports: () => true } as unknown as typeof CSS;
 
-// MobX only warns of state that is changed outside of its model, which nobody would notice in the output
+// fails a test that changes state outside of its model: MobX only prints a warning, which nobody would notice
 const { warn } = console;
 console.warn = (...said) => {
   if (`${said[0]}`.startsWith("[MobX]")) throw new Error(`${said[0]}`);

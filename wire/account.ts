@@ -30,7 +30,7 @@ export interface AccountData {
   token?: string;
 }
 
-/** The balances, in hundredths. */
+/** The balances, in whole cents. */
 export interface Balances {
   money: number;
   money_cash: number;
@@ -60,7 +60,7 @@ export interface NamedUser {
   /** The nickname that the requesting user has given this one. */
   mark: string;
   icon: string;
-  /** Only of a group. `ok`: the requesting user may write there, else `msg` says why not. */
+  /** Only sent for a group: its members, and whether the requesting user may write there (`ok`), or why not (`msg`). */
   members?: { icon: string }[];
   ok?: boolean;
   msg?: string;
@@ -90,7 +90,7 @@ export interface UserState {
   prefix: string;
 }
 
-/** User ids with commas. Skips what is no id, so that the others can still be looked up. */
+/** Reads user ids, separated by commas. Skips invalid ones, so that the others can still be looked up. */
 const people: FieldParser<readonly number[]> = (sent) => sent.split(",").flatMap((uid) => id(uid) ?? []);
 
 export const questions = () => {
@@ -111,7 +111,7 @@ export const questions = () => {
     },
     /** Reports that the app is in use, and whether in youth mode. */
     "account/here": { minor: flag },
-    /** A list in JSON. Refused when too long, because JSON that was cut cannot be read. */
+    /** `ids`: a JSON list of user ids. Refused when too long, because JSON that was cut cannot be read. */
     "profile/uploadSeeUids": { ids: (sent: string) => (sent.length > 100_000 ? undefined : sent) },
     /** `uid` may come out of a link, so it can be 0: the response then says that there is no such user. */
     "cloud/profile": {

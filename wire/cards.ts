@@ -48,7 +48,7 @@ export interface GreetExtra {
   pic: string;
 }
 
-/** In the notices of a group or family, such as that a member has left. */
+/** The extra data of a notice in a group or family, such as that a member has left. */
 export interface StepExtra {
   /** The user who caused the notice, or 0. */
   by: number;

@@ -16,7 +16,7 @@ export interface CertificateCategory {
   levels?: { id: string; title: string }[];
   /** Above 0: the applicant must choose one of `levels`. */
   level?: number;
-  /** Above 0: required. */
+  /** Above 0: the id in the game (`game_id_need`) or a voice recording (`audio_need`) is required. */
   game_id_need?: number;
   audio_need?: number;
   audio_description?: string;
@@ -74,9 +74,9 @@ declare module "./replies" {
   interface ReplyExtras {
     "category/index": {
       requested: CertificateRequest[];
-      /** The `cid`s that use the applicant's portrait as cover. */
+      /** The `cid` of each qualification for which the applicant's portrait serves as the cover. */
       noCover: number[];
-      /** "0" without a bound phone. */
+      /** The bound phone number, or "0". */
       mobile: string;
       role: number;
       /** The portrait is a clear picture of the user himself. */

@@ -18,7 +18,7 @@ interface Flags {
   allow_manage: Flag;
   allow_invite: Flag;
   allow_search: Flag;
-  /** Unused, but sent back unchanged. */
+  /** Unused. Clients send it back unchanged with the other flags. */
   forbidden: Flag;
 }
 
@@ -36,7 +36,7 @@ export interface Family extends Flags {
   quiet: Flag;
   createor: number;
   admin: MemberFace & { title: number };
-  /** Only the first few. */
+  /** The first few members. */
   members: (Partial<MemberFace> & Pick<MemberFace, "uid" | "icon">)[];
   total: number;
   maxTotal: number;
@@ -96,7 +96,7 @@ interface GroupInfo extends Flags {
 }
 
 export const questions = () => {
-  const group = { groupId: number }; // 0 out of a bad link: the response says that there is no such family
+  const group = { groupId: number }; // may be 0 from a bad link: the response then says that there is no such family
   const member = { ...group, uid: id };
   const friends = { ...group, uids: ids(1000) };
   const [name, prefix, icon, description] = [text(200), text(50), text(200), text(5000)];

@@ -1,7 +1,7 @@
 /** An uncaught error, as texts. */
 export interface CrashReport {
   exception: string;
-  /** "null" without one. */
+  /** The stack trace, or "null" if the error has none. */
   stackTrace: string;
   /** The app's version. */
   version: string;

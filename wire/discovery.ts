@@ -4,7 +4,7 @@ import type { Flag, RoomConfig, RoomType } from "./room";
 /** One row of the discovery tab, hidden unless `display` is set. */
 export interface DiscoverySection {
   display: boolean;
-  /** How many people are in it now. */
+  /** How many people are in the rooms of this row now. */
   online?: number;
   /** Room kinds for `room/list`, with their names. No key is a number, which would change the order. */
   tab?: Record<string, string>;

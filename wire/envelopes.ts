@@ -18,7 +18,7 @@ interface PacketInfo {
   /** 1: the receiver gets the money only after the sender has confirmed it. */
   confirm: number;
   status: (typeof packetStates)[number];
-  /** When it is returned automatically, in seconds; 0 once it is settled. */
+  /** When the envelope is returned automatically, in seconds; 0 once it is settled. */
   until: number;
 }
 

@@ -10,7 +10,7 @@ export const filterTypes = ["radio", "range"] as const;
 export interface FilterGroup {
   key: string;
   name: string;
-  /** Only in the search for strangers. All other filters have chips. */
+  /** Only sent for the search for strangers. All other filters have chips. */
   type?: (typeof filterTypes)[number];
   /** The initial choice. */
   value: (number | string)[];

@@ -21,7 +21,7 @@ export interface Friend {
   room: number;
   roomicon: string;
   room_prefix: string;
-  /** Only of a group. */
+  /** The members of a group. Not sent for a user. */
   members?: { icon: string }[];
 }
 

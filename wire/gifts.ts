@@ -46,7 +46,7 @@ export interface GiftOffer extends CouponFacts {
 interface CouponFacts {
   /** The discount, in whole cents. */
   duction_money: number;
-  /** 1: for new accounts. Can be used with a payment; from the balance only if `state` is 1. */
+  /** 1: the coupon is for new accounts. It can be used with a payment, but with the balance only if `state` is 1. */
   only_newpay: number;
   state: number;
 }
@@ -91,7 +91,7 @@ export interface MallBagEntry extends BagEntry {
 export interface GiftBagEntry extends BagEntry {
   /** How many can be used at once. */
   maxNum: number;
-  /** Only of boxes and keys: a picture of the best content, a key's price in whole coins, and how many the user has. */
+  /** Only sent for boxes and keys: a picture of the best content, a key's price in whole coins, and how many the user has. */
   giftImage?: string;
   keyPrice?: number;
   boxNum?: number;
@@ -147,7 +147,7 @@ declare module "./replies" {
       money: number;
       money_order: number;
       commodities: GiftBagEntry[];
-      /** By the `cid` of the key. */
+      /** The user's coupons for keys, by the `cid` of the key. */
       keyCoupons: Record<number, KeyCoupon>;
       /** Gifts that are boxes, with a picture of the best possible content. */
       globalBox: { gid: number; image: string }[];

@@ -3,7 +3,7 @@ import { enumOf, number, optionalField, type RequestFieldsOf, type RequestSchema
 /** What can pay for a guard, of a user ("defend") or a radio host: a card pays in full, a coupon in part. */
 export const guardPaymentItems = ["defend", "radio-defend", "coupon"] as const;
 
-/** The prices of seven days, in whole cents, from the highest level down. */
+/** The prices for seven days as a guard, in whole cents, from the highest level down. */
 export const guardPrices = { defend: [520_000, 52_000, 5200], "radio-defend": [52_000, 5200, 520] } as const;
 
 /** An item in the buyer's bag that can pay for a guard. */
@@ -23,7 +23,7 @@ export interface ListedGuard {
   icon: string;
   /** 1: couple (CP), 2: sweetheart, 3: newcomer. */
   defend: number;
-  /** How long this still lasts, as text. */
+  /** How long the user stays a guard, as text. */
   expire: string;
 }
 
@@ -41,7 +41,7 @@ declare module "./requestSchema" {
 declare module "./replies" {
   interface Replies {
     "profile/defendList": ListedGuard[];
-    /** The guard levels that the user has, or can buy, of another user. */
+    /** The guard levels for another user that the requesting user has or can buy. */
     "profile/defend": { data: { position: number }[] };
     /** The items that can pay for the guard of a radio host, by its level. */
     "profile/commoditiesnum": Record<number, HeldForGuard & { only_newpay: number; state: number }>;

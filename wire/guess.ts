@@ -96,7 +96,7 @@ declare module "./replies" {
     "roomguess/end": Nothing;
     "roomguess/thumbsUp": Nothing;
     "roomguess/choose": Nothing;
-    /** The words to choose from, then the chosen one. */
+    /** The words to choose from, or once one is chosen, that word. */
     "roomguess/gettext": GuessWord[] | { word: string };
   }
 }

@@ -18,7 +18,7 @@ interface Sender {
 /** The types of content. An "info" stands in the middle of a chat, a "rcnotify" replaces a recalled message. */
 export const contentTypes = ["text", "info", "image", "voice", "map", "rcnotify"] as const;
 
-/** Written by users, so readers check each field. Only `user` is filled in by the service. */
+/** The content of a message. Users write it, so readers check each field; only `user` is filled in by the service. */
 export interface ImContent {
   /** One of `contentTypes`. */
   type?: string;
@@ -49,7 +49,7 @@ export interface Message {
   /** "RC:CmdMsg" is a command, which only the service sends. */
   objectName: string;
   content: ImContent;
-  /** This account has already read it on another device. */
+  /** Set if the account has already read this message on another device. */
   read?: true;
 }
 

@@ -1,4 +1,4 @@
-/** In pixels. Thumbnails made by clients are at most 240 points wide and 480 high. */
+/** The longest side that is accepted, in pixels. Thumbnails made by clients are at most 240 points wide and 480 high. */
 const maxSide = 1000;
 /** How much of the base64 text is searched for the size. Only colour profiles may come before it. */
 const head = 32_000;
@@ -16,7 +16,8 @@ export function isSmallPicture(address: unknown): boolean {
     const mark = two(at);
     const tellsSize = mark >= 0xffc0 && mark <= 0xffcf && ![0xffc4, 0xffc8, 0xffcc].includes(mark);
     if (tellsSize) return [two(at + 5), two(at + 7)].every((side) => side > 0 && side <= maxSide);
-    if (mark < 0xffc0 || (mark >= 0xffd0 && mark <= 0xffda)) return false; // has no length: decoders read on where we would skip
+    // refuses markers without a length, after which decoders read on elsewhere than this loop
+    if (mark < 0xffc0 || (mark >= 0xffd0 && mark <= 0xffda)) return false;
   }
   return false;
 }

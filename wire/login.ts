@@ -75,7 +75,7 @@ declare module "./replies" {
     "account/profile": AccountFacts;
   }
   interface ReplyExtras {
-    /** Of a refusal: the field that the user has to change. */
+    /** Sent with a refusal: the field that the user has to change. */
     "account/profile": { field?: "name" | "icon" | "inviteCode" };
   }
 }

@@ -10,7 +10,7 @@ interface MessageRedpoints {
 
 /** `account/orderredpoint`: the newest finished orders that the user has not rated yet, if any. */
 export interface OrderRedpoints {
-  /** `god`: as the companion. `user`: as the buyer. */
+  /** The order that the user can rate as its companion (`god`), and the one that he can rate as its buyer (`user`). */
   god: Serial;
   user: Serial;
 }

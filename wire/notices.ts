@@ -41,7 +41,7 @@ export interface Couple {
   user_a: { name: string; icon: string };
   user_b: { name: string; icon: string };
   level: number;
-  /** In seconds. */
+  /** When they chose each other, in seconds. */
   dateline: number;
   rname: string;
   word: string;

@@ -5,15 +5,15 @@ export interface OrderStepFacts {
   /** "unknown": a state that this client does not know yet. */
   state: OrderState | "unknown";
   isPaid: boolean;
-  /** Above 0: it is paid as gifts, and its companion sees it before the payment. */
+  /** Above 0: the order is paid as gifts, and its companion sees it before the payment. */
   version: number;
 }
 
 interface Step {
   by: OrderSide | "house";
-  /** The usual state comes first. */
+  /** The states from which the step is possible, the usual one first. */
   from: readonly OpenState[];
-  /** "money": only once it is paid. "partner": only once the companion can see it. */
+  /** "money": only for a paid order. "partner": only for one that the companion can see. */
   wants?: "money" | "partner";
 }
 

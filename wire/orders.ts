@@ -162,7 +162,7 @@ export interface OrderRow
 }
 
 export const questions = () => {
-  const order = { oid: serial }; // from a link or a chat: the response says if there is none
+  const order = { oid: serial }; // comes from a link or a chat: the response says if there is no such order
   const place = { addrName: text(500), addressId: text(500), addrLocation: text(500), address: text(500) };
   /**
    * `category`: the service type. `orderId`: the buyer's own unpaid order, which this one updates. `version`: as in
@@ -220,7 +220,7 @@ declare module "./replies" {
     /** The skills for which the user `uid` can be ordered. */
     "profile/getCertAllow": { uid: number; name: string; icon: string; skill: OfferedSkill[] };
     "order/create": CreatedOrder;
-    /** An order as a present. */
+    /** Sends an order as a present. */
     "order/send": CreatedOrder;
     /** "order/orders" are those the user has sent, "order/record" those he has received. The newest comes first. */
     "order/orders": OrderRow[];
@@ -240,7 +240,7 @@ declare module "./replies" {
       gift: Record<"id" | "name" | "price", string>[];
       /** The user's own unpaid order that `order_id` names. */
       order: { cid: number; num: number; desc: string; begin_time: string; pointer: OrderPlace | null } | null;
-      /** In whole cents. */
+      /** The buyer's balances, in whole cents. */
       money: { money: number; money_order: number };
       /** Above 0: a first order, which gets a discount. */
       subsidy: number;

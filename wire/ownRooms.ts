@@ -13,7 +13,7 @@ export interface OwnRoom {
   deleted: -1 | 0 | 1 | 2;
 }
 
-/** `room/hasPurview`: what a user may do with his one room, by the service's older rules. */
+/** `room/hasPurview`: what a user may do with his room, by the service's older rules, which allow only one. */
 export const olderPurviews = [
   "waitForAdmin",
   "closeByAdmin",
@@ -33,7 +33,7 @@ export interface RoomSettings extends Pick<RoomConfig, "property" | "name" | "ty
   /** 1: no reward boxes drop in this room. */
   close_box: Flag;
   description: string;
-  /** Also "" for managers who may not see it. */
+  /** The password. "" if there is none, or if the manager may not see it. */
   password: string;
   /** The mode of its werewolf game. */
   mode: number;
@@ -89,14 +89,14 @@ export interface GameId {
 
 export const questions = () => {
   const version = optionalField(number);
-  const room = { rid: number }; // 0 out of a bad link: the response says that there is no such room
+  const room = { rid: number }; // may be 0 from a bad link: the response then says that there is no such room
   const [type, word] = [text(50), optionalField(text(200))];
   const game = { uid: optionalField(number), type };
   return {
     "room/hasPurviewV2": { version },
     "room/hasPurview": { version },
     "room/getCreateTags": { type },
-    /** Without any field: creates the user's only room, by the service's older rules. */
+    /** Creates a room. Without any field: the user's only one, by the service's older rules. */
     "room/new": { display: optionalField(enumOf("private")), type: optionalField(type), subject: word, version },
     "room/info": { ...room, version },
     /** Fields that are not sent stay unchanged. `m`: the mode of the werewolf game. */

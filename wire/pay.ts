@@ -20,7 +20,7 @@ export interface StatementEntry {
   /** In whole cents, always positive: `op` tells the direction. */
   money: number;
   subject: string;
-  /** In seconds. */
+  /** The time of the entry, in seconds. */
   dateline: number;
   /** Details, such as which balance it was taken from. */
   _reason?: Record<string, string | number>;
@@ -56,7 +56,9 @@ export interface PendingEnvelope {
 export const cents: FieldParser<number> = (sent) => (/^\d{1,15}$/.test(sent) ? Number(sent) : undefined);
 
 export const questions = () => {
-  /** `money`: the price that the buyer saw. `params`: what it is for, as JSON, with room enough that none is cut. */
+  /**
+   * `money`: the price that the buyer saw. `params`: what the payment is for, as JSON; the limit is so high that none is cut.
+   */
   const purchase = { platform: text(20), type: text(50), money: cents, params: text(10_000) };
   /** Receipts of the phone's app store, which get longer with each purchase. */
   const data = text(1_000_000);

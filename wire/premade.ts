@@ -90,7 +90,7 @@ declare module "./replies" {
     "room/idlegameroom": { rid: string };
   }
   interface ReplyExtras {
-    /** With "matching", `data` is sent, too. */
+    /** Why a search is refused. With "matching" the response also has `data`. */
     "match/match": { error?: (typeof matchErrors)[number] };
     "match/call": { error?: (typeof callNeeds)[number] };
   }

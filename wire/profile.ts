@@ -24,7 +24,7 @@ export interface Profile {
   photos: string[];
   /** Above 0: the requesting user follows him. */
   follow: number;
-  /** Above 0: closed. 1: in review, 2 and 3: muted, 1000: paused, all else: banned. */
+  /** Above 0: the profile is closed. 1: in review, 2 and 3: muted, 1000: paused, all else: banned. */
   deleted: number;
   role: number;
   /** The nickname that the requesting user has given him. */
@@ -40,7 +40,7 @@ export interface Profile {
   city: string;
   /** A code from the table of jobs; 0 if unknown. */
   job: number;
-  /** Above 0: verified by the service, as what `authenticationSign` says. */
+  /** Above 0: verified by the service. `authenticationSign` says as what. */
   authentication: number;
   authenticationSign: string;
   /** The person's popularity, as in the ranking. */

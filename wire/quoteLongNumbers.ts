@@ -1,4 +1,7 @@
-/** A field's integer that JavaScript would round. A quotation mark right after a letter always ends a key. */
+/**
+ * A field's integer that JavaScript would round, with the end of its key. Inside a text, a backslash precedes the quotation
+ * mark.
+ */
 const longNumber = /(\w"\s*:\s*)(\d{16,})(?![\d.eE])/g;
 
 /** JSON whose long numbers are texts: `JSON.parse` would round them. */

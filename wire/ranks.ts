@@ -76,7 +76,7 @@ export const fames = ["attestation", "chatroom", "defend", "title"] as const;
 
 export interface PopularEntry extends PersonEntry {
   popular_type: (typeof fames)[number];
-  /** "defend": 1 is a couple. "title": the noble title. */
+  /** For "defend": the guard's level, 1 is a couple. For "title": the noble title. */
   level: number;
   score: number;
 }

@@ -20,5 +20,5 @@ export interface Untrusted<T> {
 }
 /** The fields of a received object: the names are certain, the values are not. */
 export type UntrustedFields<T> = { readonly [Name in keyof T]-?: Untrusted<T[Name]> | undefined };
-/** For readers that also accept such an object from storage, or with fields missing. */
+/** Like `UntrustedFields`, for readers that also accept objects from storage, or with missing fields. */
 export type UnknownFields<T> = { readonly [Name in keyof T]?: unknown };

@@ -10,7 +10,7 @@ export interface Reward {
   image: string;
   /** In whole cents. */
   price: string;
-  /** In days; "0": for ever. */
+  /** How long the item is valid, in days; "0": for ever. */
   period: string;
   coupon_type: string;
   ext_name: string;
@@ -32,7 +32,7 @@ export interface Prize {
  */
 export const airRoles = ["owner", "radio", "reception"] as const;
 
-/** A followed user can be heard now. */
+/** Tells that a followed user can be heard in a room now. */
 export interface OnAir {
   type: (typeof airRoles)[number];
   name: string;

@@ -170,7 +170,7 @@ interface QueueRow {
   dateline_diff: string;
 }
 
-/** The levels as guard of a host that the user has, or can buy. */
+/** The guard levels for a host that the user has or can buy. */
 export interface HostGuardOffer {
   to: number;
   name: string;
@@ -197,7 +197,7 @@ export const paymentGraceMs = 15 * 60_000;
 export const seatedNoticeText = "你被抱上麦了";
 
 export const questions = () => {
-  const room = { rid: number }; // 0 out of a bad link: the response says that there is no such room
+  const room = { rid: number }; // may be 0 from a bad link: the response then says that there is no such room
   const seat = { ...room, position: number };
   return {
     /** `init`: the first request of a visit. */
@@ -211,7 +211,7 @@ export const questions = () => {
     "room/displayMessage": { ...room, display: flag },
     /** `admin`: makes the user a manager with nearly all rights. */
     "room/setAdmin": { ...room, uid: id, op: enumOf("add", "remove"), admin: optionalField(flag) },
-    /** `time`: how long, in seconds. */
+    /** `time`: how long the user cannot come back, in seconds. */
     "room/kickout": { ...room, uid: id, time: number, position: optionalField(number) },
     "room/unforbidden": { ...room, to: id },
     /** `position` -1: any free seat. Without `uid`, the requesting user himself sits down. */
@@ -251,7 +251,7 @@ declare module "./replies" {
     "room/joinMic": Nothing;
     "room/leavelMic": Nothing;
     "room/opMic": Nothing;
-    /** A list only for position -2. */
+    /** The queue if `position` is -2, else nothing. */
     "room/queue": QueueRow[] | Nothing;
     "room/orderEnd": Nothing;
     "room/defend": HostGuardOffer;

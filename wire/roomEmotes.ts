@@ -3,7 +3,7 @@ export interface RoomEmote {
   name: string;
   /** How long it plays, in milliseconds. */
   duration: number;
-  /** Only for those on a seat. */
+  /** Whether only users on a seat can send it. */
   micOnly: boolean;
 }
 

@@ -1,5 +1,5 @@
 interface KindOfRoom {
-  /** In lists of rooms. */
+  /** The label of this kind in lists of rooms. */
   name: string;
   /** What friends read beside a user who is in such a room. */
   activity: string;
@@ -8,8 +8,8 @@ interface KindOfRoom {
 }
 
 /**
- * All kinds of rooms, by section of the discovery page, in the order of all lists. For a new
- * party game add a row to `game`: what else it needs is missing in a typed record, and does not compile.
+ * All kinds of rooms, by section of the discovery page, in the order of all lists. For a new party game add a row to `game`:
+ * the compiler then reports the typed records that lack an entry for it.
  */
 export const roomSections = {
   /** Games outside of the app, whose players meet in rooms. */

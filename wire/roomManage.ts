@@ -21,7 +21,7 @@ export interface VisitorEntry {
   role?: (typeof memberRoles)[number];
   /** 1: on a seat. */
   mic: number;
-  /** In seconds. */
+  /** The date of birth, in seconds since 1970. */
   birthday: number;
   sex: number;
   title: number;

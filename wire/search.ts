@@ -11,7 +11,7 @@ export interface Finding {
   name: string;
   icon: string;
   hot: 0 | 1;
-  /** Only of a user. */
+  /** 1: the requesting user follows this user. Always 0 for a family or group. */
   follow: 0 | 1;
   /** Only of a family: its short name, and the requesting user's relation to it. */
   prefix: string;

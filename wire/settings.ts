@@ -47,9 +47,9 @@ export interface SettingInfo {
   /** `stranger_msg_show`: whether the switch for strangers' messages is shown. `stranger_msg` 0: they are refused. */
   stranger_msg_show: number;
   stranger_msg: number;
-  /** Matched chats. 0: not offered, 1: takes part, 2: does not. */
+  /** Whether the user takes part in matched chats. 0: not offered, 1: yes, 2: no. */
   push_wakeup_chat: number;
-  /** 1: no reward boxes. */
+  /** 1: the user gets no reward boxes. */
   close_box_receive: number;
 }
 
@@ -67,15 +67,15 @@ export const questions = () => {
     "account/certSettingSimple": { service_pause: flag },
     /** `value`: strangers may write. */
     "account/strangermsg": { value: flag },
-    /** `value`: no matched chats. */
+    /** `value`: the user wants no matched chats. */
     "account/pushwakeupMsg": { value: flag },
-    /** `value`: no reward boxes. */
+    /** `value`: the user wants no reward boxes. */
     "account/closeboxreceive": { value: flag },
     "account/smallaccountlogin": { target: id, dtoken: token },
     "account/setvalidcode": { mobile, code, type: binding, token: optionalField(token) },
     "account/setvalidbind": { mobile, code, type: binding, token },
     "account/setunbind": { type: enumOf(...outsideApps), key: token },
-    /** Lists the accounts. With a `uid` it logs in to that account, by the code or the list's token. */
+    /** Lists the accounts with this safe number. With a `uid` it logs in to that account, by the code or the list's token. */
     "account/safelogin": {
       mobile,
       code: optionalField(code),

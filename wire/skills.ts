@@ -69,13 +69,13 @@ export interface SkillRatings {
  * three average scores (`score…`), and those of all who offer the same skill (`scorev…`).
  */
 interface SkillScore extends Record<`star${1 | 2 | 3 | 4 | 5}` | `score${1 | 2 | 3}` | `scorev${1 | 2 | 3}`, number> {
-  /** How many users have ordered it. */
+  /** How many users have ordered this skill from the companion. */
   orderusernum: number;
 }
 
 export const questions = () =>
   ({
-    /** The offer is named by `pid`, the skill, or by `id`, its id in lists. */
+    /** Requests an offer by its skill (`pid`), or by its own id in lists (`id`). */
     "profile/skill": { uid: number, pid: number, id: serial, fromUid: optionalField(number), version: optionalField(number) },
     /** `id`: of a service type. */
     "order/getSkillVote": { id: serial, v: optionalField(number) },

@@ -3,7 +3,7 @@ import { number, optionalField, type RequestFieldsOf, type RequestSchema, type S
 /** A video in a feed. Numbers are sent as texts. */
 export interface Video extends Record<"uid" | "path" | "cover" | "width" | "height" | "name" | "icon", string> {
   vid: Serial;
-  /** In seconds. */
+  /** When the video was uploaded, in seconds. */
   dateline: string;
   view_num: string;
 }

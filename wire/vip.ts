@@ -14,7 +14,7 @@ export interface TitleOffer {
   /** From 1 to 5. */
   level: number;
   name: string;
-  /** Before the discount of a coupon or a renewal. */
+  /** The price before the discount of a coupon or a renewal. */
   price: number;
   /** The regular price, before a sale. */
   org_price: number;
@@ -113,7 +113,7 @@ declare module "./replies" {
       /** The time until the possible prizes change. */
       next_refresh_seconds: number;
       screen: LuckyOne | undefined;
-      /** By the `cid` of the key. */
+      /** The user's coupons for keys, by the `cid` of the key. */
       coupons: Record<number, KeyCoupon>;
     };
   }

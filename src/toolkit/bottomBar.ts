@@ -1,7 +1,7 @@
 import { observable, runInAction } from "mobx";
 import { stack } from "./stack";
 
-/** Heights of the visible bottom bars, each with the id of the entry on top when it appeared. */
+/** Heights of the visible bottom bars, each with the id of the page that was on top when the bar appeared. */
 const feet = observable.map<HTMLElement, { page: number; height: number }>([], { deep: false });
 
 /** A `ref` for the bottom bar of a page or tab. Toasts and other floating things stand above it. */

@@ -23,14 +23,13 @@ let cover = (_: boolean): FrameStep | undefined => undefined;
 export const guardFrameStep = (isBack = false) => cover(isBack);
 
 let uncover = (_: FrameStep) => {};
-/** Takes an iframe back to its page before this entry. It cannot go past the app's entry by itself. */
+/** Takes an iframe back to its page before this entry, past the entry that the app has added on top. */
 export const revertFrameStep = (step: FrameStep) => uncover(step);
 
 /**
- * Keeps enough entries in the browser's history: one for each press of back that must
- * come to the app, and none at home, where a press leaves the app. More do no harm, so
- * closing a page changes nothing there. Nobody can tell how long a move along the history
- * takes, or whether a press has interrupted it, so moves are rare and have no time limit.
+ * Keeps enough entries in the browser's history: one for each press of back that the app must handle, and none at home, where a
+ * press leaves the app. Closing a page removes none, because moves along the history take an unknown time, and a press can
+ * interrupt them.
  */
 export function syncBrowserHistory(stack: PageStack) {
   const place = (): number => history.state?.place ?? 0;
@@ -51,7 +50,7 @@ export function syncBrowserHistory(stack: PageStack) {
     walk = way;
     const from = window.navigation?.currentEntry?.index;
     if (from === undefined) return history.go(to - at);
-    const aim = navigation.entries()[Math.max(0, from + to - at)]; // or the oldest that the browser still knows
+    const aim = navigation.entries()[Math.max(0, from + to - at)]; // the oldest entry, if the browser has dropped the right one
     const end = () => {
       if (walk === way) walk = undefined;
     };
@@ -62,7 +61,7 @@ export function syncBrowserHistory(stack: PageStack) {
 
   const follow = () => {
     const depth = stack.presses;
-    // more entries, as each refused press takes one, and a slow device restores it late
+    // spare entries for a page that may refuse to close: each press of back uses one up, and a slow device replaces it late
     const spare = stack.isShut || stack.top?.mayLeave ? 8 : 0;
     const need = depth && Math.min(depth + spare, maxEntries);
     if (walk && (walk.to < at || !touched)) return;
@@ -70,7 +69,7 @@ export function syncBrowserHistory(stack: PageStack) {
     const left = frames.find(({ page }) => page?.ended);
     frames = frames.filter(({ page }) => !page?.ended);
     if (at && window.navigation?.currentEntry?.index === 0) {
-      history.replaceState({ place: 0 }, ""); // the entries of an iframe have pushed the first ones out of the history
+      history.replaceState({ place: 0 }, ""); // counts from 0 again: an iframe's entries have pushed out the first ones
       at = 0;
       marks = 0;
     }
@@ -121,7 +120,7 @@ export function syncBrowserHistory(stack: PageStack) {
     follow();
   });
   addEventListener("click", touch, true);
-  // runs later, so that closing one page and opening the next leaves the history alone
+  // runs later, so that replacing one page by another does not change the history
   const seen = () => [stack.presses, stack.link, stack.top?.content];
   reaction(seen, follow, { scheduler: (run) => setTimeout(run), fireImmediately: true });
 }

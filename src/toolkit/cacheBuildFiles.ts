@@ -8,7 +8,8 @@ import { sleep } from "./timers";
 export async function cacheBuildFiles(onNewBuild: () => void) {
   if (!import.meta.env.PROD || !("serviceWorker" in navigator)) return;
   const build = ownBuild();
-  void navigator.locks.request(build, { mode: "shared" }, () => new Promise(() => {})); // held as long as the page lives
+  // tells the service worker that this build is in use: the lock lasts until the page is closed
+  void navigator.locks.request(build, { mode: "shared" }, () => new Promise(() => {}));
   const goOn = (worker: Pick<Worker, "postMessage"> | null) => worker?.postMessage({ build });
   navigator.serviceWorker.addEventListener("message", ({ data, source }) => {
     if (data.fault) reportError(new Error(`The app is not kept: ${data.fault}`));

@@ -6,7 +6,7 @@ const sides = {
 } as const;
 type Side = (typeof sides)[keyof typeof sides];
 
-/** The element that a finger would scroll this way. Null where the page handles touches, as on a drawing. */
+/** The element that a finger would scroll in this direction. Null where the page handles touches itself, as on a drawing. */
 function scrollerAt(target: Element, { size, view, overflow }: Side): HTMLElement | undefined | null {
   for (let at: Element | null = target; at; at = at.parentElement) {
     const style = getComputedStyle(at);
@@ -22,7 +22,7 @@ function settle(scroller: HTMLElement, { place, size, view, to }: Side, speed: n
   const unit = Math.min(scroller.firstElementChild?.[view] ?? 0, scroller[size] - scroller[view]);
   const nearest = Math.round(scroller[place] / unit + (Math.abs(speed) > 0.3 ? Math.sign(speed) / 2 : 0));
   const ends = [...scroller.children].map((page) => (page as HTMLElement).style.scrollSnapAlign);
-  const aim = (ends[nearest] === "none" ? ends.indexOf("start") : nearest) * unit; // a pager limits where a drag may end
+  const aim = (ends[nearest] === "none" ? ends.indexOf("start") : nearest) * unit; // a pager may forbid this page
   if (Math.abs(aim - scroller[place]) < 1) return void free();
   if ("onscrollend" in scroller) scroller.addEventListener("scrollend", free, { once: true });
   else setTimeout(free, 1000); // Safari has `scrollend` only since 2025
@@ -52,7 +52,7 @@ export function dragWithMouse(frame: HTMLElement, signal: AbortSignal) {
       dragged = true;
       side = Math.abs(x) > Math.abs(y) ? sides.x : sides.y;
       scroller = scrollerAt(target, side);
-      // ends the press on the control
+      // releases the pressed control, because a drag is not a tap
       if (scroller !== null) target.dispatchEvent(new PointerEvent("pointercancel", { bubbles: true }));
       snaps = !!scroller && getComputedStyle(scroller).scrollSnapType !== "none";
       if (scroller && snaps) scroller.style.scrollSnapType = "none";

@@ -1,4 +1,4 @@
-/** How long a tap counts for a timer, and the pause between timers, in milliseconds. */
+/** The longest delay at which a timer still counts as part of the tap, and the time between timers, in milliseconds. */
 const maxDelay = 1000;
 const step = 40;
 

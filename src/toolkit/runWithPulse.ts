@@ -1,7 +1,7 @@
 import { lastTapped, noteWork } from "./pressable";
 import { stack } from "./stack";
 
-/** Milliseconds until the sign appears. By then a menu has closed, with the row that was tapped in it. */
+/** Milliseconds until the control pulses. By then a tapped menu has closed, so that its row does not pulse. */
 const patience = 300;
 
 /**
@@ -17,13 +17,13 @@ export function runWithPulse<Work>(begin: () => Work): Work {
   let sign: HTMLElement | null | undefined;
   const timer = setTimeout(() => {
     const place = control.isConnected ? control : document.getElementById(`layer${top?.id}`);
-    const isShown = place?.dataset.waits ?? place?.querySelector("[data-waits]"); // other work on the control may show it
+    const isShown = place?.dataset.waits ?? place?.querySelector("[data-waits]"); // the control may already pulse for other work
     if (place && !isShown) (sign = place).dataset.waits = `${timer}`;
   }, patience);
   const end = () => {
     clearTimeout(begun);
     clearTimeout(timer);
-    if (sign?.dataset.waits === `${timer}`) delete sign.dataset.waits; // a tap on something else ends it, too
+    if (sign?.dataset.waits === `${timer}`) delete sign.dataset.waits; // a tap elsewhere may have ended the pulse already
   };
   Promise.resolve(work).then(end, end);
   return work;

@@ -24,7 +24,7 @@ function speak() {
 /** Announces one of many messages, such as a chat's. `isHis`: it concerns the user himself. */
 export function announceToScreenReader(text: string, { isHis = false } = {}) {
   if (isHis)
-    his = `${his.replace(`${text}。`, "")}${text}。`; // the same gift may come ten times
+    his = `${his.replace(`${text}。`, "")}${text}。`; // speaks a repeated text only once, such as that of ten equal gifts
   else {
     newest = text;
     missed++;

@@ -6,7 +6,7 @@ export const sharedElementProps = (key: string) => ({ "data-flight": key });
 const placeOf = (key: string) =>
   [...document.querySelectorAll<HTMLElement>("[data-flight]")].findLast(({ dataset }) => dataset.flight === key);
 
-/** Address of the small picture, as it is shown now. */
+/** The URL of the small picture, in the size that the browser has chosen for it. */
 export const sharedImageSrc = (key: string) => placeOf(key)?.querySelector("img")?.currentSrc;
 
 /** Moves the large picture in from the place of the small one, or back. Without a small one nothing moves. */

@@ -49,7 +49,7 @@ export const JsTimer = {
   },
 };
 
-/** Rejects with the signal's reason if `life` ends first. */
+/** Resolves after `ms`, or rejects with the signal's reason if `life` ends first. */
 export const sleep = (ms: number, life?: AbortSignal) =>
   new Promise<void>((done, stop) => {
     life?.throwIfAborted();

@@ -15,7 +15,7 @@ export function useSteadyView(list: RefObject<HTMLElement | null>, reads: boolea
     const [before, { top: now, height, end }] = [view.current, look()];
     if (!list.current || !height) return; // a covered page has no sizes
     const top = reads && before.height ? before.top + end - before.end : 0;
-    if (Math.abs(now - top) > 1) list.current.scrollTop = top; // only some browsers do so by themselves
+    if (Math.abs(now - top) > 1) list.current.scrollTop = top; // only some browsers keep the rows in place by themselves
     view.current = { top: list.current.scrollTop, height, end };
   });
   useEffect(() => {

@@ -15,8 +15,8 @@ interface Pull {
 }
 
 /**
- * Whether `touch-action` can leave single directions to us, as in Chromium. Safari can't,
- * so there each move is prevented, which in Chromium would cost every second frame.
+ * Whether CSS can reserve single directions of a touch for the app, as in Chromium. In Safari the app cancels each move event
+ * instead, which in Chromium would cost every second frame.
  */
 const passive = globalThis.CSS?.supports("touch-action", "pan-down");
 

@@ -65,7 +65,9 @@ export function watchSpot(signal: AbortSignal, last: TapEffects) {
     seen = sight;
     came = now;
   };
-  /** Whether taps may still mean the earlier control. If it started work, only a pause ends that. */
+  /**
+   * Whether a tap may still be meant for the earlier control. If that one started work, only a pause between taps ends this.
+   */
   const isImpatient = (at: number) => at < spot.tapped + pace && (last.works || at < came + recognition);
   const rests = (at: number) => !isSame(seen, wanted) && (at < came + reactionMs || (!last.leadsBack && isImpatient(at)));
   const forget = () => {
@@ -92,7 +94,7 @@ export function watchSpot(signal: AbortSignal, last: TapEffects) {
       const isThere = !isFirst && Math.hypot(x - spot.x, y - spot.y) < 20;
       heard = performance.now(); // not the time of the tap, which a busy page gets late
       if (answer) acceptLabel();
-      if (isThere && wanted) look(performance.now()); // a busy page may have drawn nothing since
+      if (isThere && wanted) look(performance.now()); // a busy page may have skipped the frames in which `watch` looks
       const isStray = isThere && (rests(timeStamp) || (last.works && timeStamp - spot.tapped < reactionMs));
       spot.tapped = timeStamp;
       if (isStray) return true;
