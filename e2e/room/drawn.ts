@@ -2,7 +2,7 @@ import type { Page } from "@playwright/test";
 
 /**
  * The colours at these places of the drawing game's board, in hundredths of its width and height: "" where nothing is
- * drawn. Rounded to fours, because a line may be a step darker where two of its pieces meet.
+ * drawn. Each channel is rounded to a multiple of 4, because a line may be slightly darker where two segments meet.
  */
 export const drawnAt = (page: Page, ...places: [x: number, y: number][]) =>
   page

@@ -19,7 +19,7 @@ export interface BotTextSection {
   name: string;
   /** The intent of the examples: what their sender expects, such as comfort or a laugh. */
   sort?: string | undefined;
-  /** Whether the section replies to the user's answer to a question, whose name is `name`. */
+  /** Whether the section replies to the user's answer to a question. `name` is then the name of that question. */
   isAnswer: boolean;
   /** Matches the messages to which the section replies. */
   words?: RegExp | undefined;

@@ -15,7 +15,7 @@ acceptSockets(server, "api");
 await once(server.listen(0), "listening");
 afterAll(() => void server.close());
 
-/** A device's connection. `ask` resolves with the response and the page that came before it. */
+/** A device's connection. `ask` resolves with the response, and with the log entries that the service sent before it. */
 async function connectionOf(uid: number) {
   const socket = new WebSocket(`ws://127.0.0.1:${(server.address() as AddressInfo).port}/im`);
   await once(socket, "open");

@@ -56,7 +56,7 @@ async function comeBack() {
     if (status === 4) open(game);
     else runningGame.forget();
   } catch (error) {
-    if (!isOutcomeUnknown(error)) runningGame.forget(); // otherwise the next connection tries again
+    if (!isOutcomeUnknown(error)) runningGame.forget(); // without a response, the next connection tries to reopen the game
   }
 }
 

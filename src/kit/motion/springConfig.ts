@@ -42,8 +42,8 @@ export interface SpringState {
 }
 
 /**
- * State of the spring some whole milliseconds later, by the Runge-Kutta
- * method. Its first force is computed only once, for all steps.
+ * State of the spring after some whole milliseconds, by the Runge-Kutta method in steps of 1 ms.
+ * Unlike in the textbook, every step uses the force at `from` as its first one.
  */
 export function springStateAfter(
   from: SpringState,

@@ -14,7 +14,7 @@ interface Props {
   plays: boolean;
   /** "cover" fills the place and cuts off what does not fit. */
   fit?: "contain" | "cover";
-  /** Whether a tap pauses and continues the video. Without it, taps go to what lies below. */
+  /** Whether a tap pauses and continues the video. If false, taps pass through to the element behind it. */
   pauses?: boolean;
 }
 

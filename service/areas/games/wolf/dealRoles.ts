@@ -5,7 +5,7 @@ import type { PricedRole } from "./roles";
 /** The role that a player wants, by his seat. */
 export type Bid = readonly [seat: number, role: WolfRole];
 
-/** Deals a role to each seat. Bids are served in random order, while the role is left and `take` accepts it. */
+/** Deals a role to each seat. A bid wins its role if one is still free and `take` succeeds. Earlier bids have no advantage. */
 export function dealRoles(
   seats: number,
   offers: readonly PricedRole[],

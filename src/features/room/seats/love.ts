@@ -15,7 +15,7 @@ export function loveLevel({ config, positions }: ChatRoomData, { uid, position, 
 export interface LoveMark {
   /** A number: the seat that its guest has chosen. */
   shows: "chosen" | "unchosen" | "secret" | "dimmed" | number;
-  /** The effect of a tap. Undefined: the tap goes to the seat below. "nothing": no effect. */
+  /** The effect of a tap. Undefined: the tap passes through to the seat behind the mark. "nothing": no effect. */
   tap?: "choose" | "cancel" | "reveal" | "nothing";
 }
 
