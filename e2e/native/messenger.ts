@@ -29,7 +29,7 @@ export function messenger() {
   let playing: HTMLAudioElement | undefined;
   let sending: Promise<unknown> = Promise.resolve();
   const talks = new Map<string, Fields & { type: string; targetId: string; unreadCount: number }>();
-  // Restored, because a phone's engine outlives the page.
+  // Restored after a reload of the page, because in a phone app the messaging engine keeps running then.
   const kept = JSON.parse(sessionStorage.getItem("messenger") ?? "null");
   if (kept) {
     [owner, last, messages] = kept;

@@ -3,7 +3,7 @@ import { handleChannel } from "./handleChannel";
 
 /** The voice engine without a provider behind it: the user is alone in each channel. */
 export function voice() {
-  // Stored, because a phone's engine outlives the page.
+  // Stored for a reload of the page, because in a phone app the voice engine keeps running then.
   const stay = (isIn: boolean) => sessionStorage.setItem("voice", isIn ? "in" : "");
   let isMute = true;
   let telling = 0;

@@ -8,7 +8,7 @@ interface Page {
   account?: Record<string, unknown>;
   /** Initial settings of a test's page. */
   settings?: Record<string, string>;
-  /** False simulates a service that ignores `once`. */
+  /** False if the local service was started with `--plain`. Requests that cost something are then never repeated. */
   once?: boolean;
 }
 
@@ -20,8 +20,8 @@ export const withPort = (address: string) => (deployment.local ? address.replace
 
 const { local = false, once = local }: { local?: boolean; once?: boolean } = deployment;
 /**
- * Whether the service executes a request only once if it arrives again with the same `once`. If not, never repeat requests that
- * cost something.
+ * Whether the service executes a request only once if it arrives again with the same `once` id. If not, never repeat requests
+ * that cost something.
  */
 export const supportsIdempotency = pageConfig.once ?? once;
 

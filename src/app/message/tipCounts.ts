@@ -12,7 +12,7 @@ let newest: Promise<void> | undefined;
 const fresh = 10_000;
 let freshUntil = 0;
 
-/** Loads the numbers. After a failure the known ones stay. */
+/** Loads the numbers of family applicants and new fans. After a failure the previous ones stay. */
 async function ask() {
   const { uid } = Session;
   const request = ++requests;

@@ -12,13 +12,13 @@ import { isOutcomeUnknown } from "./XhrError";
 export const findLostRequest = (path: IdempotentPath, about: RequestNames) =>
   requestJournal.find(requestJournal.nameOf(about, path));
 
-/** Finds a lost request that must not be sent again, as the service does not know `once`. */
+/** Finds a lost request that must not be sent again, as the service ignores `once` ids and would execute it twice. */
 export const findUnsafeRepeat = (path: IdempotentPath, about: RequestNames) =>
   supportsIdempotency ? undefined : findLostRequest(path, about);
 
 /**
- * Sends a request again if its response got lost, while the same account is logged in. Never does so if the service does not
- * know `once`, as the second one might be paid, too.
+ * Sends a request again if its response got lost, while the same account is logged in. Never does so if the service ignores
+ * `once` ids, as the second one might be paid, too.
  */
 export async function askWithRetry<At extends IdempotentPath>(
   path: At,

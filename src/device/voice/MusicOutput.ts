@@ -7,7 +7,7 @@ export interface MusicOptions {
   cycle: number;
 }
 
-/** Music for all in the channel: played here, and sent to the others mixed with the microphone. */
+/** Plays music on this phone, and sends it to the voice channel unless `loopback` is set. */
 export class MusicOutput {
   readonly #audio = new Audio();
   readonly #context = new AudioContext();

@@ -73,7 +73,7 @@ export class CallModel {
     markCallRead(this.entry.args.targetId).catch(() => {});
   }
 
-  /** Ends a call before both talk: the caller gives up, or the called person refuses. */
+  /** Ends a call before it is connected: the caller cancels it, or the called person refuses it. */
   reject() {
     const { isActive, targetId } = this.entry.args;
     this.#end(isActive ? "Cancel" : "Reject");

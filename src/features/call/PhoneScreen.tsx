@@ -69,7 +69,7 @@ const Talking = observer(function Talking({ model }: { model: CallModel }) {
   );
 });
 
-/** The buttons before both talk. The caller can give up until then; the called person can refuse until he answers. */
+/** The buttons before the call is connected. The caller can cancel until then, the called person can refuse until he answers. */
 const Ringing = observer(function Ringing({ model: { entry, status, isOver, reject, receive } }: { model: CallModel }) {
   const { isActive } = entry.args;
   const waits = isActive ? !isOver : status === "Init";

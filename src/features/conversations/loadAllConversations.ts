@@ -14,7 +14,7 @@ export async function loadAllConversations(): Promise<Conversation[]> {
     const last = read.at(-1);
     if (!last || all.size === known) return [...all.values()];
     if (last.isTop)
-      count *= 2; // `before` skips no pinned conversations, so only a larger page gets past them
+      count *= 2; // pages with `before` contain no pinned conversations, so the first page must contain them all
     else before = last.sentTime + 1; // other conversations may have the same time
   }
 }

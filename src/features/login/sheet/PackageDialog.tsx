@@ -20,7 +20,7 @@ export function open(entry: Package) {
   return entry;
 }
 
-/** The gifts for a new account, and the ways to get one. */
+/** Shows the gifts that a new account gets, and the ways to register. */
 export const View = observer(function PackageDialog({ model: { args, close } }: { model: Package }) {
   const outside = (app: "wechat" | "qq") => () => {
     loginWithProvider(app, { onError: () => close() });

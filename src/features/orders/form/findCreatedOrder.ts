@@ -8,7 +8,7 @@ import { orderRequestName } from "./formApi";
 
 /**
  * Finds the order that a form has created although the response was lost.
- * Sent again, the form would create a second order, unless the service knows `once`.
+ * Sent again, the form would create a second order, unless the service supports `once` ids.
  */
 export async function findCreatedOrder(form: RequestFields["order/create"], life: AbortSignal): Promise<Serial> {
   const last = findUnsafeRepeat("order/create", orderRequestName(form));

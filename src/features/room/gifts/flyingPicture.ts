@@ -1,4 +1,4 @@
 import { storageUrl } from "../../../base/media/imageUrl";
 
-/** The picture of a gift at rest, or of what it has turned into when it reaches its receiver. */
+/** The still picture of a gift before its animation. With `hasTurned`: the one after it, for gifts that change their look. */
 export const flyingPicture = (id: number, hasTurned = false) => storageUrl(`static/gift/${id}.${hasTurned ? "e" : "s"}.png`);

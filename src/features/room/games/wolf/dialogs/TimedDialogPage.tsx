@@ -15,7 +15,7 @@ interface Props {
   foot: ReactNode;
 }
 
-/** The page of timed dialogs: the village above, the content in the middle, the buttons below. */
+/** The page of timed dialogs: a picture of the village above, the content in the middle, the buttons below. */
 export const TimedDialogPage = ({ title, time, whole, children, foot }: Props) => (
   <WolfDialogPage
     sky={time.isDay ? "wolf/village_day.png" : "wolf/village_night.png"}
