@@ -1,6 +1,6 @@
 import { readdirSync, readFileSync } from "node:fs";
 import type { Page } from "@playwright/test";
-import { createFriends, expectHearing, openCall, phoneOf, tap } from "../call/calling";
+import { createFriends, expectHearing, openCall, openPhone, tap } from "../call/calling";
 import { expect } from "../journey";
 import type { Phone } from "../link/phone";
 import { programFolder } from "../service";
@@ -26,7 +26,7 @@ test("only a build for the voice provider contains its SDK, and no phone install
 test("a room hears a user on a seat through the voice provider, also after a reconnect", async ({ service, script, gateway }) => {
   const [ann, ben] = await createFriends(service, "阿柚", "北岛");
   const { rid } = await service.call("room", { owner: ben.uid, seats: 9 });
-  const [annPage, benPage] = await Promise.all([phoneOf(ann, script, 440), phoneOf(ben, script, 1200, `/room/${rid}`)]);
+  const [annPage, benPage] = await Promise.all([openPhone(ann, script, 440), openPhone(ben, script, 1200, `/room/${rid}`)]);
   const hasSdk = () =>
     expect.poll(() =>
       annPage.evaluate(() => performance.getEntriesByType("resource").some(({ name }) => name.includes("AgoraTransport"))),
@@ -62,7 +62,7 @@ test("a guest whose browser blocks sound hears the host and his song after a tap
 }) => {
   const [ann, ben] = await createFriends(service, "阿柚", "北岛");
   const { rid } = await service.call("room", { owner: ann.uid });
-  const [annPage, benPage] = await Promise.all([phoneOf(ann, script, 440, `/room/${rid}`), phoneOf(ben, script, 1200)]);
+  const [annPage, benPage] = await Promise.all([openPhone(ann, script, 440, `/room/${rid}`), openPhone(ben, script, 1200)]);
   await expect(annPage.getByRole("log")).toContainText("阿柚");
   await service.call("member", { rid, uid: ann.uid, act: "sit" });
   await benPage.evaluate(() => {
@@ -108,7 +108,7 @@ test("two friends talk in a call through the voice provider until the token of o
   gateway,
 }) => {
   const [ann, ben] = await createFriends(service, "阿柚", "北岛");
-  const [annPage, benPage] = await Promise.all([phoneOf(ann, script, 440), phoneOf(ben, script, 1200)]);
+  const [annPage, benPage] = await Promise.all([openPhone(ann, script, 440), openPhone(ben, script, 1200)]);
   await openCall(annPage, ben);
   await tap(benPage, "接听");
   await expectHearing(benPage, 440).toBe(true);

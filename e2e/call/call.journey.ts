@@ -1,6 +1,6 @@
 import { expect, goBack } from "../journey";
 import { test } from "../link/harness";
-import { createFriends, expectHearing, openCall, openChat, phoneOf, talkInRoom, tap } from "./calling";
+import { createFriends, expectHearing, openCall, openChat, openPhone, talkInRoom, tap } from "./calling";
 
 test("two friends talk in a call, and the room of one of them hears him again only afterwards", async ({ service, script }) => {
   const [ann, ben] = await createFriends(service, "阿柚", "北岛");
@@ -57,7 +57,7 @@ test("a call that is refused, given up or made to a busy friend ends once, and t
 
 test("a call goes on after a reconnect, and ends when one side does not come back", async ({ service, script }) => {
   const [ann, ben] = await createFriends(service, "阿柚", "北岛");
-  const [annPage, benPage] = await Promise.all([phoneOf(ann, script, 440), phoneOf(ben, script, 1200)]);
+  const [annPage, benPage] = await Promise.all([openPhone(ann, script, 440), openPhone(ben, script, 1200)]);
   await openCall(annPage, ben);
   await tap(benPage, "接听");
   await expectHearing(benPage, 440).toBe(true);

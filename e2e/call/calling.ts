@@ -5,7 +5,7 @@ import type { Phone } from "../link/phone";
 declare const phone: Phone;
 
 /** Opens the app for a person whose microphone hears a tone of its own. */
-export async function phoneOf(one: Person, script: string, pitch: number, path = "/") {
+export async function openPhone(one: Person, script: string, pitch: number, path = "/") {
   const page = await one.open();
   await expect(page.getByRole("tab").first()).toBeVisible();
   await page.context().addInitScript({ content: script });
@@ -32,9 +32,9 @@ export const tap = (page: Page, name: string) => page.getByRole("button", { name
 export async function talkInRoom(service: Service, script: string, [guest, other, host]: readonly [Person, Person, Person]) {
   const { rid } = await service.call("room", { owner: host.uid, seats: 9 });
   const pages = await Promise.all([
-    phoneOf(guest, script, 440, `/room/${rid}`),
-    phoneOf(other, script, 1200),
-    phoneOf(host, script, 2000, `/room/${rid}`),
+    openPhone(guest, script, 440, `/room/${rid}`),
+    openPhone(other, script, 1200),
+    openPhone(host, script, 2000, `/room/${rid}`),
   ]);
   await tap(pages[0], "3号麦");
   await expectHearing(pages[2], 440).toBe(true);

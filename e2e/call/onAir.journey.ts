@@ -1,7 +1,7 @@
 import { setAway } from "../away";
 import { expect } from "../journey";
 import { test } from "../link/harness";
-import { createFriends, expectHearing, openCall, openChat, phoneOf, talkInRoom, tap } from "./calling";
+import { createFriends, expectHearing, openCall, openChat, openPhone, talkInRoom, tap } from "./calling";
 
 test("a user whose call ends while his phone is away is heard by his room only once he looks at the app", async ({
   service,
@@ -27,8 +27,8 @@ test("a user who is put on a seat while he is away is heard only once he has unl
   const [mia, ann] = await createFriends(service, "小鹿", "阿柚");
   const { rid } = await service.call("room", { owner: mia.uid });
   const [annPage, miaPage] = await Promise.all([
-    phoneOf(ann, script, 440, `/room/${rid}?platform=ios`),
-    phoneOf(mia, script, 2000, `/room/${rid}`),
+    openPhone(ann, script, 440, `/room/${rid}?platform=ios`),
+    openPhone(mia, script, 2000, `/room/${rid}`),
   ]);
   await annPage.evaluate(() => {
     const authBio = async () => "finger" in globalThis;
@@ -55,9 +55,9 @@ test("a game invitation that a friend accepts during a call waits for the end of
 }) => {
   const [ann, ben, mia] = await createFriends(service, "阿柚", "北岛", "小鹿");
   const [annPage, benPage, miaPage] = await Promise.all([
-    phoneOf(ann, script, 440),
-    phoneOf(ben, script, 1200),
-    phoneOf(mia, script, 2000),
+    openPhone(ann, script, 440),
+    openPhone(ben, script, 1200),
+    openPhone(mia, script, 2000),
   ]);
   await Promise.all([openChat(annPage, ben), openChat(benPage, ann)]);
   await tap(annPage, "游戏");
@@ -79,7 +79,7 @@ test("a game invitation that a friend accepts during a call waits for the end of
 
 test("a call whose sound cannot connect on one side ends, and both sides read so", async ({ service, script }) => {
   const [ann, ben] = await createFriends(service, "阿柚", "北岛");
-  const [annPage, benPage] = await Promise.all([phoneOf(ann, script, 440), phoneOf(ben, script, 1200)]);
+  const [annPage, benPage] = await Promise.all([openPhone(ann, script, 440), openPhone(ben, script, 1200)]);
   // Simulates a firewall: sends the voice to a port where nothing listens.
   await benPage.evaluate(() => {
     const Native = RTCPeerConnection;
@@ -103,9 +103,9 @@ test("a user who is put out of his room and left in a game's lobby can still tal
   const [ann, ben, mia] = await createFriends(service, "阿柚", "北岛", "小鹿");
   const { rid } = await service.call("room", { owner: mia.uid });
   const [annPage, benPage, miaPage] = await Promise.all([
-    phoneOf(ann, script, 440, `/room/${rid}`),
-    phoneOf(ben, script, 1200),
-    phoneOf(mia, script, 2000),
+    openPhone(ann, script, 440, `/room/${rid}`),
+    openPhone(ben, script, 1200),
+    openPhone(mia, script, 2000),
   ]);
   await Promise.all([openChat(annPage, ben), openChat(benPage, ann)]);
   await tap(annPage, "游戏");

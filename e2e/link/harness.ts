@@ -23,7 +23,7 @@ export const test = base.extend<{ script: string }>({
   },
 });
 
-export async function phoneOf(service: Service, script: string) {
+export async function openPhone(service: Service, script: string) {
   const page = await service.guest("/phoneauth");
   await page.addScriptTag({ content: script });
   return page;

@@ -1,5 +1,5 @@
 import { expect } from "../journey";
-import { phoneOf, test } from "./harness";
+import { openPhone, test } from "./harness";
 import type { Phone } from "./phone";
 
 declare const phone: Phone;
@@ -8,7 +8,7 @@ test("the operator's page returns a token, leads to another login, is closed, fa
   service,
   script,
 }) => {
-  const page = await phoneOf(service, script);
+  const page = await openPhone(service, script);
   const operator = page.frameLocator("iframe");
   for (const [button, answer] of [
     ["本机号码一键登录", { resultCode: "8000", token: expect.any(String) }],

@@ -1,12 +1,12 @@
 import type { Page } from "@playwright/test";
 import { expect, type Person, type Service } from "../journey";
-import { phoneOf, test } from "./harness";
+import { openPhone, test } from "./harness";
 import type { Phone } from "./phone";
 
 declare const phone: Phone;
 
 async function talk(service: Service, script: string, stay: [token: string, channel: string, uid: number], pitch?: number) {
-  const page = await phoneOf(service, script);
+  const page = await openPhone(service, script);
   await page.evaluate((pitch) => phone.setMicrophone(pitch), pitch);
   await page.evaluate((stay) => phone.join(...stay), stay);
   return page;
@@ -56,7 +56,7 @@ test("a user without a microphone can listen, also to simulated people", async (
 
 test("a user whose browser blocks sound is asked for a tap, which starts the voices", async ({ service, script }) => {
   const { channelName, tokens } = await service.call("call", { uids: [1, 2] });
-  const page = await phoneOf(service, script);
+  const page = await openPhone(service, script);
   await page.evaluate(() => {
     const { play } = HTMLMediaElement.prototype;
     HTMLMediaElement.prototype.play = async () => {

@@ -1,6 +1,6 @@
 import { fingerOn } from "../finger";
 import { expect, type Service, test } from "../journey";
-import { drawnAt } from "./drawn";
+import { drawnColorsAt } from "./drawnColorsAt";
 
 /** Four players, of whom the first two have phones. The first one's turn begins. */
 async function table(service: Service) {
@@ -72,12 +72,12 @@ test("a drawing looks the same on another phone, where a player guesses its word
     [97, 65],
   ] as [number, number][];
   const seen = ["36 36 40", "", "36 36 40", "", "36 36 40", "36 36 40", ""];
-  await expect.poll(() => drawnAt(page, ...places)).toEqual(seen);
-  await expect.poll(() => drawnAt(other, ...places)).toEqual(seen);
+  await expect.poll(() => drawnColorsAt(page, ...places)).toEqual(seen);
+  await expect.poll(() => drawnColorsAt(other, ...places)).toEqual(seen);
   await page.getByRole("button", { name: "撤销" }).click();
-  await expect.poll(() => drawnAt(other, [40, 50])).toEqual(["36 36 40"]);
+  await expect.poll(() => drawnColorsAt(other, [40, 50])).toEqual(["36 36 40"]);
   await page.reload(); // the drawer keeps his drawing
-  await expect.poll(() => drawnAt(page, [20, 20], [40, 50])).toEqual(["36 36 40", "36 36 40"]);
+  await expect.poll(() => drawnColorsAt(page, [20, 20], [40, 50])).toEqual(["36 36 40", "36 36 40"]);
   await page
     .locator("canvas")
     .first()
@@ -85,7 +85,7 @@ test("a drawing looks the same on another phone, where a player guesses its word
       canvas.getContext("2d")?.reset(); // as after a crash of the browser's GPU process
       canvas.dispatchEvent(new Event("contextrestored"));
     });
-  await expect.poll(() => drawnAt(page, [20, 20], [40, 50])).toEqual(["36 36 40", "36 36 40"]);
+  await expect.poll(() => drawnColorsAt(page, [20, 20], [40, 50])).toEqual(["36 36 40", "36 36 40"]);
 
   const write = async (text: string) => {
     await other.getByRole("button", { name: "发言" }).click();

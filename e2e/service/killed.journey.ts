@@ -2,7 +2,7 @@ import type { Segment } from "../../wire/trace/Trace";
 import { TraceCodec } from "../../wire/trace/TraceCodec";
 import { test as journey } from "../im/phone";
 import { expect } from "../journey";
-import { drawnAt } from "../room/drawn";
+import { drawnColorsAt } from "../room/drawnColorsAt";
 import { openRoomSeated } from "../room/openRoomSeated";
 import type { Ports } from "../service";
 import { kill, killableService, startAgain, stopTime } from "./killableService";
@@ -93,7 +93,7 @@ test("a user who enters a room late sees what is drawn, also after the service w
   kill();
   await startAgain(service.ports);
   const page = await people[4]?.open(`/room/${rid}`);
-  await expect.poll(() => page && drawnAt(page, [50, 50], [70, 50])).toEqual(["256 84 84", ""]);
+  await expect.poll(() => page && drawnColorsAt(page, [50, 50], [70, 50])).toEqual(["256 84 84", ""]);
 });
 
 test("shares of a red envelope are neither lost nor given twice when the service is killed", async ({ service }) => {

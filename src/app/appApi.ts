@@ -3,7 +3,7 @@ import { toObject, toSerial } from "../base/read";
 import { ask } from "../base/requests/ask";
 
 /** The newest finished order without a rating, or 0. One that the user fulfilled as a companion comes first. */
-export async function loadUnrated(): Promise<Serial> {
+export async function loadUnratedOrder(): Promise<Serial> {
   const { god, user } = toObject(await ask("account/orderredpoint"));
   return toSerial(god) || toSerial(user);
 }

@@ -9,7 +9,7 @@ import { Location } from "../link/Location";
 import { Permission, Permissions } from "../link/Permissions";
 import { stack } from "../toolkit/stack";
 import { watchUserPlace } from "../toolkit/watchUserPlace";
-import { loadUnrated } from "./appApi";
+import { loadUnratedOrder } from "./appApi";
 import { loadAccountAtStart } from "./loadAccountAtStart";
 
 const isAskedFor = (uid: number) => setting(`safe_mobile_dialog_show_${uid}`, { of: "phone", secret: false });
@@ -39,7 +39,7 @@ export async function offerSafeMobile() {
 export async function offerEvaluation() {
   if (!Session.isLogined) return;
   const isThere = watchUserPlace();
-  const order = await loadUnrated();
+  const order = await loadUnratedOrder();
   if (isThere()) await askToRate(order);
 }
 

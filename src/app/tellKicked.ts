@@ -3,7 +3,7 @@ import { eventCenter } from "../base/events";
 import { getManager } from "../base/managers";
 import { ConfirmDialog } from "../kit/dialogs/ConfirmDialog";
 import { isKicked } from "../link/im/messageEvents";
-import { sendErrorText } from "../link/im/sendErrorText";
+import { textOfSendError } from "../link/im/textOfSendError";
 import { kickedNotice } from "./boot/BootModel";
 import { R } from "./R";
 
@@ -11,7 +11,7 @@ import { R } from "./R";
 eventCenter.addPermanentListener("im.conn.changed", async (status) => {
   if (!isKicked(status)) return;
   await undefined; // waits for the logout, which closes all open pages
-  const [title = "", text = ""] = sendErrorText(imErrorCodes.usedElsewhere).split("，");
+  const [title = "", text = ""] = textOfSendError(imErrorCodes.usedElsewhere).split("，");
   kickedNotice.isOpen = true;
   const wantsBack = await ConfirmDialog.show({ title, text, positive: R.string("login_again") });
   kickedNotice.isOpen = false;

@@ -10,7 +10,7 @@ import { rooms } from "../room/rooms";
 import { reactAsBot } from "../room/roomsLife";
 import { joinMic, joinQueue } from "../room/seats";
 import { enterRoom, leaveRoom } from "../room/visits";
-import { dispatchIn, invitedTo, sendDispatch } from "./dispatch";
+import { dispatchIn, inviteesOf, sendDispatch } from "./dispatch";
 import { servicesFor, skillCategories } from "./services";
 
 declare module "../../server/control" {
@@ -48,7 +48,7 @@ scheduleBots(2000, () => {
     const dispatch = dispatchIn(room);
     const came = candidates.get(room) ?? [];
     if (!dispatch || came.length >= maxCandidates || luck.next() < 0.4) continue;
-    const free = invitedTo(dispatch).filter((who) => isFreeFor(room, who));
+    const free = inviteesOf(dispatch).filter((who) => isFreeFor(room, who));
     if (!free.length) continue;
     const who = luck.pickFrom(free);
     candidates.set(room, [...came, who]);

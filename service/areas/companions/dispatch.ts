@@ -69,7 +69,7 @@ export function dispatchStateOf(id: number): 0 | 1 | 2 {
 }
 
 /** Free companions who offer one of the services. Companions without any skill are invited to all. */
-export function invitedTo({ push, sex, boss }: Dispatch): Account[] {
+export function inviteesOf({ push, sex, boss }: Dispatch): Account[] {
   const wanted = new Set(push.map(skillCidOfService));
   const offers = (who: Account) => {
     const skills = skillSummariesOf(who);
@@ -92,7 +92,7 @@ export function sendDispatch(room: Room, host: Account, wish: DispatchRequest): 
   const id = nextId("dispatch");
   const dispatch = dispatches.add(id, { ...wish, id, rid: config.rid, at: now() });
   changeRoom(room, () => void (room.order = id));
-  for (const who of invitedTo(dispatch)) if (!who.simulated && who !== host) tell(who, room, dispatch);
+  for (const who of inviteesOf(dispatch)) if (!who.simulated && who !== host) tell(who, room, dispatch);
   return id;
 }
 

@@ -7,7 +7,7 @@ import { shiftClock } from "../../world/clock";
 import { makeMove } from "./board";
 import { darts } from "./darts";
 import { type Duel, duelKey, opponentOf } from "./duels";
-import { five, winningRow } from "./five";
+import { fiveInARow, winningRow } from "./fiveInARow";
 import { enterLobby, joinLobby, leaveLobby, openLobby, quitDuel, removeIdlePartner, startDuel, switchLobbySocket } from "./lobby";
 import type { Rules } from "./Rules";
 
@@ -184,7 +184,7 @@ test("a new login on another phone changes the keys of that player only", async 
 });
 
 test.each<[string, Rules<unknown>]>([
-  ["five in a row", five],
+  ["five in a row", fiveInARow],
   ["darts", darts],
 ])("simulated players finish a game of %s without a forbidden move", (_, rules) => {
   let seed = 7;

@@ -7,11 +7,11 @@ import { nextId, persistentMap } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
 import { chatGames } from "../chat/chatGames";
 import { darts } from "./darts";
-import { five } from "./five";
+import { fiveInARow } from "./fiveInARow";
 import type { BoardState, DuelOutcome, PlayerIndex, Rules } from "./Rules";
 
 /** The rules of each game, by its id. */
-const rules: Record<string, Rules<unknown>> = { 2: darts, 4: five };
+const rules: Record<string, Rules<unknown>> = { 2: darts, 4: fiveInARow };
 
 /** A game of two players: first its lobby, then the board. */
 export interface Duel {

@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { simulatedPeople } from "../../world/simulatedPeople";
 import { rooms } from "../room/rooms";
-import { allRooms, pairsOf } from "../room/tips";
+import { allRoomsKey, pairsOf } from "../room/tips";
 import { inventGifts } from "./inventGifts";
 import { giftWallOf } from "./received";
 import { starGifts, starRanking, starWeek } from "./stars";
@@ -16,6 +16,6 @@ test("invented gifts are on the walls of those in the rankings, and few sums are
   expect(stars.length).toBeGreaterThan(10);
   const missing = stars.filter(({ uid, gift, number }) => (giftWallOf(uid).find(({ gid }) => gid === gift)?.num ?? 0) < number);
   expect(missing).toEqual([]);
-  const sums = [...pairsOf(allRooms)].slice(0, 20).map(({ total }) => total);
+  const sums = [...pairsOf(allRoomsKey)].slice(0, 20).map(({ total }) => total);
   expect(new Set(sums).size).toBeGreaterThan(12); // two may be equal by chance
 });

@@ -2,7 +2,7 @@ import { registerCommand } from "../../server/control";
 import { type Account, accountData, accounts } from "../../world/accounts";
 import { sendCommand } from "../chat/messages";
 import { returnWithdrawal } from "../pay/withdrawals";
-import { approveClosing } from "../settings/closing";
+import { approveAccountClosing } from "../settings/closing";
 
 function bar(account: Account, deleted: number) {
   account.deleted = deleted;
@@ -15,7 +15,7 @@ const acts = {
   unban: (account: Account) => bar(account, 0),
   kick: ({ uid }: Account) => sendCommand(uid, "kick.out", {}),
   /** Approves the user's request to close his account. */
-  approve: approveClosing,
+  approve: approveAccountClosing,
   /** Returns a withdrawal that the bank has rejected. */
   refund: returnWithdrawal,
 };

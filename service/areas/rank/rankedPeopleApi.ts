@@ -9,7 +9,7 @@ import { guardsOf } from "../guard/guards";
 import { fameApplicationOf } from "../pay/fame";
 import { roomsOfType } from "../room/lists";
 import { uidUnlessBlocked } from "../room/presenceOf";
-import { givenTo } from "../room/tips";
+import { giftWorthGiven } from "../room/tips";
 import { isHiddenFromRanking } from "../room/unranked";
 import { rankedAccountFinder } from "./ranked";
 
@@ -71,7 +71,7 @@ function couples(): CoupleEntry[] {
     .flatMap((who) => guardsOf(who).map((guard) => ({ ...guard, who: find(who.uid), by: find(guard.uid) })))
     .flatMap(({ who, by, level, until }) => {
       if (!who || !by || level > 2) return [];
-      const worth = givenTo(who.uid, by.uid) + givenTo(by.uid, who.uid);
+      const worth = giftWorthGiven(who.uid, by.uid) + giftWorthGiven(by.uid, who.uid);
       return { who, by, level, until, worth };
     })
     .sort((a, b) => b.worth - a.worth || a.level - b.level || b.until - a.until)

@@ -6,7 +6,7 @@ import { avatarFrameOf, putInBag, startWearing } from "../bag/bags";
 import { type GiftItem, giftCatalog } from "../bag/giftCatalog";
 import { payFromPurse } from "../pay/purse";
 import { quotePurchase } from "../pay/sales";
-import { givenTo, noteTip, weeklyTipRanking } from "../room/tips";
+import { giftWorthGiven, noteTip, weeklyTipRanking } from "../room/tips";
 import "../gift/roomGifts";
 import { noteStar, starGifts, starRanking, starWeek } from "../gift/stars";
 import { seatOf } from "../room/Room";
@@ -67,7 +67,10 @@ test("a gift of last week counts for the total, but not for this week", () => {
   const [from, to] = [createTestUser().me.uid, createTestUser().me.uid];
   const rose = giftCatalog.get(1) as GiftItem;
   noteTip(room, from, to, rose, 2, now() - 7 * 86_400_000);
-  expect([givenTo(from, to), weeklyTipRanking(rid, "from").some(({ uid }) => uid === from)]).toEqual([2 * rose.price, false]);
+  expect([giftWorthGiven(from, to), weeklyTipRanking(rid, "from").some(({ uid }) => uid === from)]).toEqual([
+    2 * rose.price,
+    false,
+  ]);
 });
 
 test("a week's winners wear their frame for the next week, unless they have chosen another one", () => {

@@ -4,7 +4,7 @@ import type { Account } from "../../world/accounts";
 import { avatarFrameOf } from "../bag/bags";
 import { giftCatalog } from "../bag/giftCatalog";
 import { newestLuck } from "../gift/luckyOnes";
-import { allRooms, newestTips, pairsOf } from "../room/tips";
+import { allRoomsKey, newestTips, pairsOf } from "../room/tips";
 import { isHiddenFromRanking } from "../room/unranked";
 import { publicRoomOf, rankedAccountFinder } from "./ranked";
 import { nobles } from "./rankedPeopleApi";
@@ -41,7 +41,7 @@ function framePath(who: Account) {
 function sweet(viewer: Account | undefined): SweetEntry[] {
   const find = rankedAccountFinder("sweet", viewer);
   const rows: SweetEntry[] = [];
-  for (const { from: uid, to: toid, total: money } of pairsOf(allRooms)) {
+  for (const { from: uid, to: toid, total: money } of pairsOf(allRoomsKey)) {
     const [one, other] = [find(uid), find(toid)];
     if (!one || !other) continue;
     rows.push({ uid, ...giver(one), uheader: framePath(one), toid, ...taker(other), toheader: framePath(other), money });

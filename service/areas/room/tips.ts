@@ -26,7 +26,7 @@ interface Tip {
 }
 
 /** The key for the gifts of all rooms together. Other keys are room numbers. */
-export const allRooms = 0;
+export const allRoomsKey = 0;
 
 const pairs = persistentMap<number, Map<string, Pair>>("tippers");
 const days = persistentMap<number, Map<string, number>>("tipDays");
@@ -44,7 +44,7 @@ const weekAt = (at: number) => Math.floor(weeksAt(at));
 const dateAt = (at: number) => new Date(inBeijing(at)).toISOString().slice(0, 10);
 const monthAt = (at: number) => dateAt(at).slice(0, 7);
 
-/** By room, or `allRooms`: the week in which old gifts were last deleted. */
+/** By room, or `allRoomsKey`: the week in which old gifts were last deleted. */
 const tidied = new Map<number, number>();
 
 /** Forgets old gifts between simulated people, except the largest sums, or the data would grow for ever. */
@@ -76,7 +76,7 @@ function notePair(place: number, from: number, to: number, money: number, at: nu
 /** Records a gift for rankings, incomes and the room's log. */
 export function noteTip({ config: { rid }, owner }: Room, from: number, to: number, gift: GiftItem, number: number, at = now()) {
   const money = gift.price * number;
-  for (const place of [rid, allRooms]) notePair(place, from, to, money, at);
+  for (const place of [rid, allRoomsKey]) notePair(place, from, to, money, at);
   const date = dateAt(at);
   days.getOrCreateMap(rid).set(date, (days.get(rid)?.get(date) ?? 0) + money);
   if (!owner.simulated) tips.put({ from, to, money, at }, rid, nextId("tip"));
@@ -116,4 +116,4 @@ export const giversOf = (rid: number) => sumsOf(rid, "from", ({ total }) => tota
 
 /** Pairs of users by all that one gave the other, the highest first. */
 export const pairsOf = (rid: number) => sortLazily(pairs.get(rid)?.values() ?? [], ({ total }) => total);
-export const givenTo = (from: number, to: number) => pairs.get(allRooms)?.get(`${from} ${to}`)?.total ?? 0;
+export const giftWorthGiven = (from: number, to: number) => pairs.get(allRoomsKey)?.get(`${from} ${to}`)?.total ?? 0;

@@ -9,7 +9,7 @@ import { banners } from "../discovery/banners";
 import { rankedAccountFinder } from "../rank/ranked";
 import { roomKindOf, roomsOfType } from "../room/lists";
 import { displayedOnlineCount, isBossSeat, type Room, visibleVisitors, waitsForPlayers } from "../room/Room";
-import { allRooms, weeklyTipRanking } from "../room/tips";
+import { allRoomsKey, weeklyTipRanking } from "../room/tips";
 
 const peopleIn = (kinds: object) =>
   Object.keys(kinds)
@@ -23,7 +23,7 @@ const tabs = (kinds: Record<string, { name: string }>): DiscoverySection => ({
 /** The user who gave most this week, for the link to the rankings. Skips users who are hidden in any of these. */
 function leader() {
   const finds = (["all", "sweet", "title"] as const).map((place) => rankedAccountFinder(place));
-  const first = weeklyTipRanking(allRooms, "from").find(({ uid }) => finds.every((find) => find(uid)));
+  const first = weeklyTipRanking(allRoomsKey, "from").find(({ uid }) => finds.every((find) => find(uid)));
   const { icon = "", title = 0 } = accounts.get(first?.uid ?? 0) ?? {};
   return { icon, title };
 }

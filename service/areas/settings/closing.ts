@@ -84,7 +84,7 @@ export function askToClose(me: Account) {
   if (!closingOf(me)) wishes.set(me.uid, now() + review);
 }
 
-export function approveClosing({ uid }: Account) {
+export function approveAccountClosing({ uid }: Account) {
   if (wishes.has(uid)) wishes.set(uid, now());
 }
 

@@ -5,7 +5,7 @@ import { TabBar } from "../../kit/page/TabBar";
 import { TabHeader } from "../../kit/page/TabHeader";
 import { Picture } from "../../kit/pictures/Picture";
 import { Pager } from "../../toolkit/Pager";
-import { addMenuItems, openAddMenu } from "./addMenu";
+import { headerMenuItems, openAddMenu } from "./addMenu";
 import { MessageModel, messageSections, type SectionName } from "./MessageModel";
 import css from "./MessageScreen.module.css";
 import { R } from "./R";
@@ -26,7 +26,7 @@ export const View = observer(function MessageScreen({ model, back }: { model: Me
         <div className={css.sections}>
           <TabBar tabs={tabs} at={model.at} onSelect={model.select} />
         </div>
-        {addMenuItems().length > 0 && (
+        {headerMenuItems().length > 0 && (
           <button
             type="button"
             className={css.add}

@@ -6,7 +6,7 @@ import { openFamilyForm } from "./openFamilyForm";
 import { R } from "./R";
 
 /** The actions of the add button in the header. */
-export const addMenuItems = () =>
+export const headerMenuItems = () =>
   [
     { label: R.string("start_group_chat"), open: () => getManager("group").openGroupCreateScreen({ groupId: 0, uid: 0 }) },
     !Util.isAndroidVerify && { label: R.string("create_family"), open: openFamilyForm },
@@ -15,6 +15,6 @@ export const addMenuItems = () =>
   ].filter((item) => !!item);
 
 export async function openAddMenu() {
-  const chosen = await RadioBottomSheet.show(addMenuItems, { title: R.string("choose_operate") });
+  const chosen = await RadioBottomSheet.show(headerMenuItems, { title: R.string("choose_operate") });
   if (chosen) await new AsyncAction(chosen.open).run();
 }

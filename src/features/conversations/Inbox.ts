@@ -10,7 +10,7 @@ import { stack } from "../../toolkit/stack";
 import { sleep, throttleAsync } from "../../toolkit/timers";
 import { FamiliarUsers } from "./FamiliarUsers";
 import { loadAllConversations } from "./loadAllConversations";
-import { insertGreeting, isStranger, partitionStrangers } from "./partitionStrangers";
+import { insertStrangersRow, isStranger, partitionStrangers } from "./partitionStrangers";
 import { R } from "./R";
 import { RowStates } from "./RowStates";
 
@@ -152,7 +152,7 @@ class Inbox {
   #sort() {
     const { known, strangers } = partitionStrangers(this.#all.values(), this.#familiar.uids, this.shown);
     this.strangers = strangers;
-    this.shown = strangers.length ? insertGreeting(this.#greet(strangers), known) : known;
+    this.shown = strangers.length ? insertStrangersRow(this.#greet(strangers), known) : known;
   }
 
   #greet(strangers: Conversation[]) {

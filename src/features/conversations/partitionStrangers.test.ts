@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { Conversation } from "../../link/im/Conversation";
-import { insertGreeting, partitionStrangers } from "./partitionStrangers";
+import { insertStrangersRow, partitionStrangers } from "./partitionStrangers";
 
 const make = (type: string, targetId: number, sentTime: number, isTop = false) =>
   Conversation.fromJson({ type, targetId, sentTime, isTop });
@@ -21,7 +21,7 @@ test("strangers have a list of their own, pinned conversations come first, and t
   expect(keys(strangers)).toEqual(["private.200000004", "private.200000002"]);
   expect(keys(partitionStrangers(all, new Set(), known).strangers)).toEqual(keys(strangers)); // nobody is followed any more
   const places = [make("hi", 0, 25), make("hi", 0, 1), make("hi", 0, 6, true)].map((hi) =>
-    keys(insertGreeting(hi, known)).indexOf("hi.0"),
+    keys(insertStrangersRow(hi, known)).indexOf("hi.0"),
   );
   expect(places).toEqual([2, 4, 0]);
 });

@@ -26,7 +26,7 @@ export function partitionStrangers(
 }
 
 /** Inserts the strangers' entry at its place among the sorted conversations. */
-export function insertGreeting(greeting: Conversation, known: readonly Conversation[]): Conversation[] {
+export function insertStrangersRow(greeting: Conversation, known: readonly Conversation[]): Conversation[] {
   const at = known.findIndex((other) => byTime(greeting, other) <= 0);
   return known.toSpliced(at < 0 ? known.length : at, 0, greeting);
 }

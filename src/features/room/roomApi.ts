@@ -131,5 +131,5 @@ export type QueuedPerson = Awaited<ReturnType<typeof loadQueue>>[number];
 export const leaveQueue = (rid: number) => ask("room/queue/", { form: { rid, position: -3 } });
 
 /** Loads the three people whom the user has followed last. */
-export const loadFollowed = async (signal: AbortSignal) =>
+export const loadLatestFollowedUids = async (signal: AbortSignal) =>
   toItems(await ask("friend/data", { form: { type: "follow", page: 1, pageSize: 3 }, signal }), ({ uid }) => toInt(uid));

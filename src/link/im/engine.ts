@@ -1,6 +1,6 @@
 import { toInt } from "../../base/read";
 import { type ChannelCall, type ChannelResult, MethodChannel, type MethodName, PlatformException } from "../../device/channel";
-import { sendErrorText } from "./sendErrorText";
+import { textOfSendError } from "./textOfSendError";
 
 export type Method = MethodName<"rongcloud">;
 /** A method with its argument. */
@@ -9,7 +9,7 @@ const channel = new MethodChannel("rongcloud");
 
 /** Replaces an engine's error by a text for the user, if there is one for its code. */
 function inWords(error: unknown): never {
-  const text = error instanceof PlatformException && sendErrorText(toInt(error.code));
+  const text = error instanceof PlatformException && textOfSendError(toInt(error.code));
   throw text ? new Error(text, { cause: error }) : error;
 }
 

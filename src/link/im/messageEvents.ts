@@ -3,7 +3,7 @@ import { eventCenter } from "../../base/events";
 import { fromJson, toInt, toObject, toText } from "../../base/read";
 import { Session } from "../../base/session/Session";
 import { forgetToken, login } from "./login";
-import { sendErrorText } from "./sendErrorText";
+import { textOfSendError } from "./textOfSendError";
 
 type Map = Record<string, unknown>;
 interface Received {
@@ -80,7 +80,7 @@ const acts: Record<string, (message: unknown) => void> = {
   msgSendFailed(message) {
     const { messageId, errCode } = toObject(message);
     const code = toInt(errCode);
-    eventCenter.emit("im.message.send.fail", { messageId: toInt(messageId), errCode: code, errMessage: sendErrorText(code) });
+    eventCenter.emit("im.message.send.fail", { messageId: toInt(messageId), errCode: code, errMessage: textOfSendError(code) });
   },
   "sendImageMessage.onProgress": (progress) => eventCenter.emit("im.message.send.image.progress", progress),
   "sendImageMessage.onSuccess": (message) =>

@@ -1,4 +1,4 @@
-import { boardLines, five, pointAt, winningRow } from "../../../areas/duel/five";
+import { boardLines, fiveInARow, pointAt, winningRow } from "../../../areas/duel/fiveInARow";
 import { updateKeyedChildren } from "../element";
 import { knock } from "../knock";
 import { board, type DuelPageState, startBoard, writeNote } from "../table";
@@ -66,7 +66,7 @@ function namePoints(moves: readonly number[]) {
 }
 
 const put = startBoard({
-  rules: five,
+  rules: fiveInARow,
   inWords: nameOf,
   draw(now) {
     const { moves, mine, isMyTurn, outcome } = now;

@@ -7,8 +7,8 @@ import type { Entry } from "../../../toolkit/PageStack";
 import type { MemberKey } from "../memberApi";
 import { R } from "../R";
 import { AddModel } from "./AddModel";
-import { GrowingFaces } from "./GrowingFaces";
-import { reasonAgainst } from "./reasonAgainst";
+import { GroupIconPreview } from "./GroupIconPreview";
+import { joinObstacleOf } from "./joinObstacleOf";
 
 export const open = (entry: Entry<MemberKey>) => new AddModel(entry);
 
@@ -24,8 +24,8 @@ export const View = observer(function AddScreen({ model: { isNew, picker, submit
       <FriendPickerView
         of={picker}
         label={`${R.string("fleet_add_member")}:`}
-        picture={<GrowingFaces of={picker} />}
-        reasonOf={reasonAgainst}
+        picture={<GroupIconPreview of={picker} />}
+        reasonOf={joinObstacleOf}
       />
     </OverflowScaffold>
   );

@@ -8,7 +8,7 @@ import { BaseAppBar } from "../../../kit/page/BaseAppBar";
 import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
 import { PersonRow } from "../../../kit/people/PersonRow";
 import type { Entry } from "../../../toolkit/PageStack";
-import { reasonAgainst } from "../adding/reasonAgainst";
+import { joinObstacleOf } from "../adding/joinObstacleOf";
 import { R } from "../R";
 import { FamilyInviteModel } from "./FamilyInviteModel";
 import type { FamilyFriend } from "./familyApi";
@@ -51,7 +51,7 @@ const List = observer(function List({ friends, model }: { friends: FamilyFriend[
 
 const Row = observer(function Row({ friend, model }: { friend: FamilyFriend; model: FamilyInviteModel }) {
   const { uid, title, online, seen } = friend;
-  const reason = reasonAgainst(friend);
+  const reason = joinObstacleOf(friend);
   return (
     <PersonRow
       who={friend}

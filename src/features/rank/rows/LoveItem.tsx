@@ -9,7 +9,7 @@ import { Picture } from "../../../kit/pictures/Picture";
 import { R } from "../R";
 import type { RankingRowProps } from "../RankingView";
 import type { LoveRow } from "../rankApi";
-import { BadgedName, RankingRow, RoomLink } from "./RankingRow";
+import { BadgedName, RankingRow, RoomLabel } from "./RankingRow";
 import css from "./RankingRow.module.css";
 import { showRoom } from "./taps";
 
@@ -23,7 +23,7 @@ export const LoveItem = observer(function LoveItem({ row }: RankingRowProps<Love
         <p>
           {R.string("rank_reward")} <VipName of={to} />
         </p>
-        <RoomLink of={room} />
+        <RoomLabel of={room} />
       </div>
       <div className={css.end}>
         {gift > 0 ? (

@@ -7,7 +7,7 @@ import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
 import { R } from "../R";
 import type { RankingRowProps } from "../RankingView";
 import type { LuckyRow } from "../rankApi";
-import { BadgedName, RankingRow, RoomLink } from "./RankingRow";
+import { BadgedName, RankingRow, RoomLabel } from "./RankingRow";
 import css from "./RankingRow.module.css";
 import { showImage, showRoom } from "./taps";
 
@@ -48,7 +48,7 @@ export const LuckyItem = observer(function LuckyItem({ row }: RankingRowProps<Lu
       <div className={css.facts}>
         <BadgedName of={row} />
         <Luck of={row} />
-        <RoomLink of={room} />
+        <RoomLabel of={room} />
       </div>
       <div className={css.end}>
         {prize.image && <CachedNetworkImage imageUrl={storageUrl(prize.image)} width={36} fit="contain" />}

@@ -35,7 +35,7 @@ export const BadgedName = ({ of, onTap }: NamedProps) => (
   </p>
 );
 
-export const RoomLink = ({ of: { rid, name } }: { of: { rid: number; name: string } }) =>
+export const RoomLabel = ({ of: { rid, name } }: { of: { rid: number; name: string } }) =>
   rid > 0 && (
     <p className={css.room}>
       <Picture src={R.imagePath("room_little.svg")} width={14} />

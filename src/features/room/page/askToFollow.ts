@@ -5,7 +5,7 @@ import { showError, Toast } from "../../../kit/dialogs/Toast";
 import { userRelations } from "../../../link/userRelations";
 import { stack } from "../../../toolkit/stack";
 import { sleep } from "../../../toolkit/timers";
-import { loadFollowed } from "../roomApi";
+import { loadLatestFollowedUids } from "../roomApi";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import type { RoomConfig } from "../session/records";
 import { findRoomPages } from "./findRoomPages";
@@ -26,7 +26,7 @@ async function quietMoment(isFree: () => boolean, life: AbortSignal) {
 /** Asks a visitor who has stayed for a while, and follows few people yet, to follow the room's owner. */
 export async function askToFollow({ creator, config }: ChatRoomData, life: AbortSignal, isFree = () => true) {
   if (!creator || !config || !personal.includes(config.property) || config.uid === Session.uid) return;
-  const followed = await loadFollowed(life).catch(() => undefined);
+  const followed = await loadLatestFollowedUids(life).catch(() => undefined);
   if (!followed || life.aborted) return;
   if (followed.length >= 3 || followed.includes(creator.uid)) return;
   await quietMoment(() => findRoomPages()[0] === stack.top && isFree(), life).catch(() => {}); // waits until the user is not busy

@@ -62,7 +62,7 @@ function worthOf(own: ReadonlySet<number>, other: ReadonlySet<number>, point: nu
 }
 
 /** Five in a row on a small board. */
-export const five: Rules<number> = {
+export const fiveInARow: Rules<number> = {
   seconds: 30,
   judge: (moves, wish) =>
     typeof wish === "number" && Number.isInteger(wish) && wish >= 0 && wish < boardLines ** 2 && !moves.includes(wish)

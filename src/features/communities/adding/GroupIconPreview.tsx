@@ -4,13 +4,13 @@ import { Avatar } from "../../../kit/people/Avatar";
 import type { FriendPicker } from "../../../kit/people/FriendPicker";
 import { layoutGroupIcons } from "../../../kit/people/layoutGroupIcons";
 import type { PersonSummary } from "../../../kit/people/PersonRow";
-import css from "./GrowingFaces.module.css";
+import css from "./GroupIconPreview.module.css";
 
 /** How much larger the picture is than in lists. */
 const zoom = 1.4;
 
 /** The new group's picture, made up of the user's own picture and those of the chosen friends. */
-export const GrowingFaces = observer(function GrowingFaces({ of: picker }: { of: FriendPicker<PersonSummary> }) {
+export const GroupIconPreview = observer(function GroupIconPreview({ of: picker }: { of: FriendPicker<PersonSummary> }) {
   const faces = [{ uid: 0, icon: Session.icon ?? "" }, ...picker.chosen].slice(0, 5);
   const places = layoutGroupIcons(faces.map(({ icon }) => icon));
   return (

@@ -4,7 +4,7 @@ import type { Page } from "@playwright/test";
  * The colours at these places of the drawing game's board, in hundredths of its width and height: "" where nothing is
  * drawn. Each channel is rounded to a multiple of 4, because a line may be slightly darker where two segments meet.
  */
-export const drawnAt = (page: Page, ...places: [x: number, y: number][]) =>
+export const drawnColorsAt = (page: Page, ...places: [x: number, y: number][]) =>
   page
     .locator("canvas")
     .first()

@@ -11,8 +11,8 @@ let askedAt = Number.NEGATIVE_INFINITY;
  * Offers the settings if the app may not use the microphone. At
  * most every ten seconds, as the voice engine reports errors often.
  */
-export function checkMicrophone(question: { text: string; positive: string }): SafePromise;
-export async function checkMicrophone(question: { text: string; positive: string }) {
+export function offerMicrophoneSettings(question: { text: string; positive: string }): SafePromise;
+export async function offerMicrophoneSettings(question: { text: string; positive: string }) {
   if (performance.now() - askedAt < 10_000) return;
   askedAt = performance.now();
   const status = await Agora.getPermissionStatus(Permission.RecordAudio).catch(() => "authorized");
