@@ -14,7 +14,7 @@ export interface Figure {
   waits?: number;
   /** The lowest allowed value. */
   min?: number;
-  /** The same work done by other libraries, for comparison. */
+  /** The same measurement for other libraries, by their names. */
   others?: Record<string, number>;
 }
 

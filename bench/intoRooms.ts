@@ -19,7 +19,7 @@ function redirect(ports: Ports) {
     const start = document.getElementById("start");
     if (start) start.textContent = JSON.stringify({ ...JSON.parse(start.textContent), ports });
   };
-  document.addEventListener("readystatechange", change, { once: true }); // before the first script runs
+  document.addEventListener("readystatechange", change, { once: true }); // changes the ports before the first script reads them
 }
 
 const hears = (page: Page) =>

@@ -16,7 +16,7 @@ import type { Figure } from "./figure";
 
 const luck = seededRandom("spies");
 
-/** How the real player votes: by what was said and with reasons, at random, or without a word. */
+/** How the real player plays: votes by what the clues suggest, votes at random, or never speaks. */
 type Way = "good" | "dice" | "silent";
 
 /** A game of one real and five simulated players. */

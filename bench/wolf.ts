@@ -97,6 +97,6 @@ export default inBrowser(async (service) => {
     await seats.page.context().close();
   }
   const waits = (phase: string) => games.map((game) => game[phase] ?? Number.POSITIVE_INFINITY);
-  const limits = { unit: "ms", limit: 200, waits: 50 }; // drawing takes a frame or two
+  const limits = { unit: "ms", limit: 200, waits: 50 }; // `waits`: one or two frames until the dialog is drawn
   return Object.entries(dialogs).map(([phase, name]) => ({ name, value: median(waits(phase)), ...limits }));
 }, args);

@@ -57,7 +57,7 @@ export const test = base.extend<{ service: Service }, Options & { program: Ports
     await service.closePages();
     const isAsBefore = !service.hasOtherTime && !(await service.call("fault", {})).length;
     if (isAsBefore || !running) return;
-    running.kill("SIGKILL"); // or else its clock or its faults would disturb the next journey
+    running.kill("SIGKILL"); // a changed clock or unused faults would disturb the next journey
     await once(running, "exit");
     [running] = await startService(".", "--ports", JSON.stringify(program), ...flagsFor({ plain, native }));
   },

@@ -22,6 +22,6 @@ test("a user who guesses the id of a hidden room reads nothing of it", async () 
     const form = Object.keys(fields ?? {}).map((name) => [name, words[name] ?? `${config.rid}`]); // a room's id is also its owner's uid
     if (fields && "rid" in fields && (await ask(path, new URLSearchParams(form))).success) told.push(path);
   }
-  // allowed: two reports, the owner's profile, entering the room by its id, and the caller's own setting
+  // Allowed for strangers: two reports, the owner's profile, entering the room by its id, and the caller's own setting.
   expect(told.sort()).toEqual(["agora/report", "profile/home", "room/config", "room/enterrecommond", "room/getroomstealth"]);
 });

@@ -44,7 +44,7 @@ test("a room hears a user on a seat through the voice provider, also after a rec
   await tap(annPage, "开麦");
   await expectHearing(benPage, 440).toBe(true);
 
-  await tap(annPage, "返回"); // the visit goes on in a small window
+  await tap(annPage, "返回"); // she stays in the room, which is now a small window
   await expect(annPage.getByRole("button", { name: /^回到/ })).toBeVisible();
   await gateway.setOnline(false);
   for (const page of [annPage, benPage]) await expect(page.getByText("网络连接中断，正在重试").first()).toBeVisible();

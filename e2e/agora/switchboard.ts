@@ -40,7 +40,7 @@ export async function connect([uid, { iceParameters, dtlsParameters }]: readonly
   return `${peer.localDescription?.sdp}`;
 }
 
-/** Lets a member hear another one. 0: nobody. */
+/** Lets the member `to` hear the member `from`, or nobody if `from` is 0. */
 export async function forward([from, to]: readonly [from: number, to: number]) {
   const voice = peers.get(from)?.getReceivers()[0]?.track ?? null;
   // A received track stays silent until an element plays it.

@@ -8,7 +8,7 @@ test("a user who must verify himself binds this phone's number, or goes on to th
   await page.frameLocator("iframe[src*=phoneauth]").getByRole("button", { name: "本机号码一键登录" }).click();
   await expect(page.getByText("绑定成功")).toBeVisible();
 
-  await page.keyboard.press("Escape"); // Escape does not close the dialog
+  await page.keyboard.press("Escape"); // the Escape key must not close the dialog
   await page.getByText("遇到问题").click();
   await expect(page.getByRole("button", { name: "身份认证" })).toBeVisible();
   await page.getByRole("button", { name: "关闭" }).last().click();

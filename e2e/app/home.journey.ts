@@ -63,7 +63,7 @@ test("after a login by phone code, a search for players leads into an existing r
   const stopped = page.waitForRequest(/match\/stop/);
   await service.call("fault", { path: "match/match", answer: "cut" });
   await page.getByRole("button", { name: "开始匹配" }).click();
-  await stopped; // the response was lost, so the client stops a search that it could not show
+  await stopped; // the client did not get the response, so it stops the search that may have begun
   await page.getByRole("button", { name: "开始匹配" }).click();
   await page.getByRole("button", { name: "停止匹配" }).click();
   await service.call("clock", { shift: 20_000 });

@@ -55,7 +55,8 @@ test("a user who waits long for players is offered other rooms, and joins one", 
   }
   const page = await ann.open();
   const found = { json: { success: true, data: { wait: 1 } } };
-  await page.route("**/match/match*", (route) => route.fulfill(found)); // the service gets no search, so it finds nobody
+  // Keeps the search from the service, which could find a match.
+  await page.route("**/match/match*", (route) => route.fulfill(found));
   await king(page).click();
   await page.getByRole("button", { name: "点单厅" }).click();
   await expect(page.getByText("暂时没有空闲的点单房间")).toBeVisible();

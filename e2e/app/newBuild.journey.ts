@@ -50,9 +50,9 @@ test("an open page keeps its build, takes a newer one at a reload, and starts wi
       navigator.serviceWorker.addEventListener("message", ({ data }) => data.build === "/assets/index-newer.js" && done());
       const comeBack = () => document.dispatchEvent(new Event("visibilitychange"));
       comeBack();
-      setInterval(comeBack, 5000); // a busy phone may need a second check
+      setInterval(comeBack, 5000); // each return checks for a new build, and a busy phone may need two checks
     });
-  await page.evaluate(isKept); // the whole build is stored before it is offered
+  await page.evaluate(isKept); // the app offers a new build only once all its files are stored
   await page.waitForTimeout(300); // an offer would appear by now
   await expect(page.getByText("发现新版本")).toHaveCount(0);
   await goBack(page);

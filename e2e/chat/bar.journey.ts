@@ -1,7 +1,7 @@
 import sharp from "sharp";
 import { expect, goBack, type Service, test } from "../journey";
 
-/** Opens the chat of two friends on both phones. The name in the second address is cut off within a character. */
+/** Opens the chat of two friends on both phones. `%E5` is an incomplete character, as in a link that was cut off. */
 async function friends(service: Service) {
   const [ann, ben] = [await service.person({ name: "阿柚" }), await service.person({ name: "北岛听风" })];
   await service.call("relation", { uid: ann.uid, act: "befriend", to: ben.uid });

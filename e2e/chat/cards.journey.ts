@@ -15,7 +15,7 @@ test("an accepted invitation and an answered question change on both phones, and
   await service.call("gesture", { from: ann.uid, to: ben.uid, kind: "game" });
   await expect(annPage.getByText("等待对方中...")).toBeVisible();
   await benPage.getByRole("button", { name: "接受" }).tap();
-  await annPage.getByRole("button", { name: "关闭" }).tap(); // closes her lobby, so that Ben does not wait for her in his
+  await annPage.getByRole("button", { name: "关闭" }).tap(); // closes Ann's game lobby, or else Ben's lobby would wait for her
   for (const page of [annPage, benPage]) {
     await expect(page.getByText("已接受")).toBeVisible();
     await expect(page.getByText("「北岛听风」接受了游戏邀请")).toBeVisible();

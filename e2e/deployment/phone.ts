@@ -1,6 +1,6 @@
 import type { Native } from "../../src/app/ownPhone";
 
-/** The native side of an app from another store, on a phone whose number the mobile carrier cannot confirm. */
+/** The native side of a phone app with its own store channel. The mobile carrier cannot confirm the phone's number. */
 export function beforeStart({ replaceMethods }: Native) {
   replaceMethods("default_method_channel", { getWalleChannel: () => "own-store" });
 }

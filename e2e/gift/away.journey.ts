@@ -22,7 +22,8 @@ test("a user who pays for a gift in another app for minutes gives it, and gets b
   const app = await openPayApp(page, "支付宝");
   await setAway(page, true);
   const lines = ["room", "app"] as const;
-  for (const port of lines) await service.call("cut", { port, ms: 60_000 }); // keeps the phone disconnected until both clocks have moved
+  // Keeps the phone offline until both clocks are changed.
+  for (const port of lines) await service.call("cut", { port, ms: 60_000 });
   await page.evaluate(() => {
     const { now } = Date;
     Date.now = () => now() + 180_000;

@@ -71,5 +71,5 @@ test("a user buys, takes and renews a guard's seat beside a host, and the others
   await expect(his.getByRole("tab", { name: "青铜" })).toHaveAttribute("aria-selected", "true");
   await his.getByRole("button", { name: "立即开通" }).click();
   await other.getByRole("button", { name: /账户余额/ }).click();
-  await expect(other.getByRole("article").filter({ hasText: "小北" })).toBeVisible(); // the list shows him at once
+  await expect(other.getByRole("article").filter({ hasText: "小北" })).toBeVisible(); // the new guard is in the list at once
 });

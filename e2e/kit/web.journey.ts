@@ -66,7 +66,7 @@ test("an activity's page keeps its address, storage and cookies, closes with one
   const page = await ann.open("/gallery/Web");
   const host = `http://pc.quorin.localhost:${service.ports.api}`;
   await service.call("fault", { path: "pc./activity/3", answer: 500, times: 1 });
-  const frame = await openPage(page, `${host}/activity/3/`); // the service removes the last slash
+  const frame = await openPage(page, `${host}/activity/3/`); // the service redirects to the address without the last slash
   await page.getByRole("button", { name: "点击重试" }).tap();
   const press = (name: string) => frame.getByRole("button", { name, exact: true }).tap();
   await expect(frame.getByText("阿柚，等你来玩")).toBeVisible();

@@ -5,10 +5,7 @@ import { VoiceConnection } from "../../src/device/voice/VoiceConnection";
 import { Agora } from "../../src/link/Agora";
 import { PhoneAuth } from "../../src/link/PhoneAuth";
 
-/**
- * A phone with its native sides, but without the app. Its microphone hears one steady tone, and `hears`
- * tells which tones arrive.
- */
+/** All WebRTC connections of the page. This script simulates a phone's native sides without the app. */
 const peers: RTCPeerConnection[] = [];
 const Native = RTCPeerConnection;
 window.RTCPeerConnection = class extends Native {

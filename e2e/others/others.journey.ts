@@ -60,7 +60,7 @@ test("in WebKit a new user accepts the agreement, enters a room, sees the animat
     await webkit.sees("安全提示");
     await service.call("member", { uid: me.uid, rid, act: "sit", position: 2 });
     await service.call("give", { uid: host.uid, rid });
-    // The animation follows a still picture.
+    // The gift's animation, which appears after a still picture.
     const drawing = "document.querySelector(':only-child > div > svg[preserveAspectRatio=\"xMidYMid meet\"]')";
     const height = `${drawing}?.clientHeight`;
     await expect.poll(() => webkit.value(height), { intervals: [100] }).toBeGreaterThan(150);

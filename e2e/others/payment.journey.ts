@@ -28,7 +28,7 @@ test("in WebKit, where a slow request uses up the user's tap, he can open the pa
     };
     await service.call("fault", { path: "pay/token", delay: 1500, times: 1 });
     expect(await opensApp(), "a second after the tap").toBe(false);
-    await expect.poll(opensApp).toBe(true); // retries, because on a busy machine the response may also come too late
+    await expect.poll(opensApp).toBe(true); // tries again, because a busy machine may respond too late even without the delay
   } finally {
     webkit.close();
   }

@@ -6,7 +6,7 @@ const tap = (page: Page, name: string | RegExp) => page.getByRole("button", { na
 const moneyOf = async (service: Service, { uid }: Person) =>
   (await service.call("people", {})).find((one) => one.uid === uid)?.money;
 
-/** Creates a buyer with a balance, and a receiver. A payment with an app leaves that balance alone. */
+/** Creates a buyer with a balance, and a receiver. Payments with a payment app do not use the balance. */
 async function couple(service: Service) {
   const [ann, ben] = [await service.person({ money: 20_000 }), await service.person()];
   return { ann, ben, page: await ann.open("/?gallery") };

@@ -124,7 +124,8 @@ test("keys whose response got lost are bought once, even if they have opened the
   const page = await ann.open("/?gallery");
   await page.evaluate(() => void gallery.getManager("vip").show());
   await tap(page, "金箱子");
-  await expect(page.getByText("连开5个")).toBeVisible(); // the mall below has such buttons, too
+  // Waits for the dialog, because the mall below has buttons with the same names.
+  await expect(page.getByText("连开5个")).toBeVisible();
   await service.call("fault", { path: "pay/create", answer: "cut", times: plain ? 1 : 2 });
   for (const _ of "12") await tap(page, "减少");
   await tap(page, "连开3个");

@@ -6,7 +6,7 @@ export async function openPayApp(page: Page, button: string | RegExp): Promise<P
   return app;
 }
 
-/** Pays, cancels or confirms the identity in a payment app. Clicks by script: its window closes itself. */
+/** Pays, cancels or confirms the identity in a payment app. Clicks by a script, because the click closes the app's window. */
 export async function answerPayApp(app: Page, answer: "确认付款" | "取消" | "确认" | "返回" = "确认付款") {
   const button = app.getByRole("button", { name: answer });
   await Promise.all([app.waitForEvent("close"), button.evaluate((control: HTMLElement) => control.click())]);

@@ -60,7 +60,7 @@ test("a user whose phone drops the page while he pays reads that he has paid, an
   await answerPayApp(first);
   await page.goto(`${service.address}/recharge`);
   if (plain) {
-    await choose(page); // the page does not know of the payment yet
+    await choose(page); // a plain service does not tell the page that the payment succeeded
     await expect(page.getByText("刚才那次支付已经成功")).toBeVisible();
     await page.getByRole("button", { name: "不用了" }).click();
     await expect(page.getByRole("heading", { name: "余额充值" })).toBeHidden();

@@ -54,7 +54,7 @@ test("a user who reads older messages in a room is not moved by new ones for a w
   await early.scrollIntoViewIfNeeded();
   const place = await early.boundingBox();
   await write("你们在看什么");
-  await expect(page.getByText(/\d 条新消息/)).toBeVisible(); // the room's own messages may be among them
+  await expect(page.getByText(/\d 条新消息/)).toBeVisible(); // any number, because notices of the room count as well
   await expect.poll(() => early.boundingBox()).toEqual(place);
   await page.clock.setFixedTime(Date.now() + 5000);
   await expect(chat.getByText("你们在看什么")).toBeInViewport();

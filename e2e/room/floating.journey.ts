@@ -17,7 +17,7 @@ test("a room goes on in a small window, which its user drags, taps to return, an
   await page.getByRole("button", { name: "发言" }).click();
   await expect(page.getByRole("textbox")).toBeFocused();
   await keyboard(300);
-  await keyboard(0); // an empty field closes with the keyboard
+  await keyboard(0); // closing the keyboard also closes an empty text field
   await expect(page.getByRole("textbox")).toHaveCount(0);
   await page.getByRole("button", { name: "返回" }).click();
   const float = page.getByRole("button", { name: /^回到/ });

@@ -37,7 +37,7 @@ test("a new couple is announced over any page, also to a user who has left the r
   };
   await next("相亲-嘉宾交流");
   await next("相亲-选择心动");
-  await his.getByRole("button", { name: "选择2号" }).dblclick(); // counts as one choice
+  await his.getByRole("button", { name: "选择2号" }).dblclick(); // a double tap counts as one choice
   await hers.getByRole("button", { name: "选择1号" }).tap();
   await expect(his.getByText("已选")).toBeVisible();
   await expect(hers.getByText("已选")).toBeVisible();

@@ -42,7 +42,7 @@ test("two wolves hunt at night and the village votes by day, and a reload in bet
   const { rid, page, other, uid, until } = await table(service);
   const counter = (await service.call("clock", {})) / 1000 + 60;
   await service.call("happen", { rid, told: { op: "sync", uid: [] }, seats: [{ counter }] });
-  await expect(other.getByRole("button", { name: "1号麦" })).toContainText(/\ds/); // a seat may have a timer before the game, too
+  await expect(other.getByRole("button", { name: "1号麦" })).toContainText(/\ds/); // a seat can show a timer even before the game
   await page.getByRole("button", { name: "开始", exact: true }).click();
   await until("getRole");
   await choose(page, "狼人");

@@ -226,7 +226,7 @@ test("a user sends his card to a friend in another app, where it leads back to h
   const other = page.getByRole("button", { name: "QQ空间" });
   await other.click();
   await app.getByRole("button", { name: "发送" }).waitFor();
-  await goBack(page); // the back button closes only the other app
+  await goBack(page); // closes the simulated app, but not the share sheet
   await expect(page.locator("dialog")).toHaveCount(0);
   await expect(other).toBeVisible();
 

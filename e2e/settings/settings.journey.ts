@@ -41,7 +41,8 @@ test("a user's switches in the settings move once the service agrees, and he rem
   await page.getByRole("switch", { name: "开启邀约" }).click();
   await page.getByRole("button", { name: "确定" }).click();
   await expect(page.getByRole("heading", { name: "身份认证" })).toBeVisible();
-  await service.call("fault", { path: "account/sync", answer: 500, times: 9 }); // the phone has stored the settings
+  // From now on the page has only the settings stored on the phone.
+  await service.call("fault", { path: "account/sync", answer: 500, times: 9 });
   await page.goto(`${service.address}/setting`);
   await expect(page.getByRole("switch", { name: "消息防打扰" })).toBeChecked();
   await expect(page.getByRole("switch", { name: "开启邀约" })).not.toBeChecked();
@@ -50,7 +51,8 @@ test("a user's switches in the settings move once the service agrees, and he rem
   const remove = page.getByRole("button", { name: "移除" });
   await expect(remove).toHaveCount(2);
   const { x, y } = (await remove.first().boundingBox()) ?? { x: 0, y: 0 };
-  await (await fingerOn(page)).tapOn(x + 9, y + 9, 4, 300); // the next row moves up under the finger, and must stay
+  // Quick taps remove one row only, though the next one moves up under the finger.
+  await (await fingerOn(page)).tapOn(x + 9, y + 9, 4, 300);
   await expect(remove).toHaveCount(1);
   await remove.tap();
   await expect(page.getByText("黑名单中没有人了")).toBeVisible();

@@ -75,7 +75,8 @@ test("an adult who has forgotten the password of the youth mode gets the phone b
   await write("人工");
   await expect(page.getByText(/我是客服小鹿/)).toBeVisible();
   await write("林小柚 110101199003071234");
-  await expect(page.getByText("你撤回了一条消息")).toBeVisible(); // a child must not find these numbers in the chat
+  // Hides the identity number, with which a child could reset the password.
+  await expect(page.getByText("你撤回了一条消息")).toBeVisible();
   await service.call("live", { ms: 66_000 });
   await expect(page.getByText(/密码也清除了/)).toBeVisible();
   await goBack(page);

@@ -90,7 +90,8 @@ test("a new companion is led to the form for a skill, is refused, corrects it, a
   const ben = await service.person({ money: 100_000 });
   const his = await ben.open("/?gallery");
   const answering = his.waitForResponse(/profile\/skill\//);
-  const offer = { uid: ann.uid, pid: 0, fromUid: ben.uid, id: `${BigInt(ann.uid) * 10n + 2n}` as const }; // the id that lists use
+  // Lists name a skill by this id, made of uid and skill.
+  const offer = { uid: ann.uid, pid: 0, fromUid: ben.uid, id: `${BigInt(ann.uid) * 10n + 2n}` as const };
   await his.evaluate((offer) => void gallery.getManager("personaldata").openSkillScreen(offer), offer);
   const { data } = await (await answering).json();
   const stored = await fetchFrom(service.ports, `storage/${data.skill.audio.split(":")[0]}`);

@@ -5,7 +5,7 @@ import { test } from "./harness";
 test("a user scrolls through thousands of messages and back, and no row moves by itself", async ({ page }) => {
   await page.goto("/chat");
   await expect(page.locator("[data-row=chat19999]")).toBeInViewport();
-  const finger = await fingerOn(page); // the page has come to rest
+  const finger = await fingerOn(page); // waits until the page stands still
   /** Scrolls in steps. Returns how far a visible row moved beyond the scrolling, at most. */
   const read = (by: number, steps: number) =>
     page.evaluate(

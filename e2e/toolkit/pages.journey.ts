@@ -206,9 +206,9 @@ test("a button that appears under a tapping finger ignores taps until the finger
 }) => {
   const drawn = () => page.evaluate("stack.entries.map((e) => e.args.rid ?? e.name).join(' ')");
   for (const [name, times, pause, end] of [
-    ["Enter", 2, 400, "/demo/home 1"], // the new page has a button there that leads on
+    ["Enter", 2, 400, "/demo/home 1"], // the new page has a button at the same place, which must ignore the second tap
     ["Enter", 5, 200, "/demo/home 1"],
-    ["Follow", 3, 400, "/demo/home"], // the same button then says "Join"
+    ["Follow", 3, 400, "/demo/home"], // after the first tap the same button says "Join", and must ignore the others
   ] as const) {
     await page.goto("/");
     const finger = await fingerOn(page);

@@ -31,7 +31,8 @@ test("a user buys a title, which everybody sees at once, and a coupon makes it c
   await service.call("member", { rid, uid: ann.uid, act: "enter" });
   await service.call("member", { rid, uid: ann.uid, act: "sit", position: 2 });
   const [his, hers] = [await host.open(`/room/${rid}`), await ann.open(`/room/${rid}?gallery`)];
-  await expect(hers.getByRole("button", { name: "8号麦" })).toBeVisible(); // or else the room would open over the mall
+  // Waits for the room, which would otherwise open over the mall.
+  await expect(hers.getByRole("button", { name: "8号麦" })).toBeVisible();
   await hers.evaluate(() => void gallery.getManager("vip").show({ initialTab: 2 }));
   const earl = hers.getByRole("button", { name: "伯爵" });
   await expect(earl).toContainText("308币");
@@ -75,7 +76,7 @@ test("a hasty second tap uses nothing up, however soon the first one is done", a
     const { x: clientX, y: clientY } = button.getBoundingClientRect();
     const tap = () =>
       new PointerEvent("click", { bubbles: true, cancelable: true, detail: 1, pointerType: "touch", clientX, clientY });
-    const second = tap(); // an event keeps the time at which it was created
+    const second = tap(); // created now, because an event's timestamp is the time of its creation
     button.dispatchEvent(tap());
     Object.assign(button, { tapAgain: () => button.dispatchEvent(second) });
   });

@@ -4,7 +4,7 @@ const ownDomains = ["quorin.localhost"]; // a build puts its deployment's domain
 
 const names = ownDomains.map((domain) => domain.replaceAll(".", "\\.")).join("|");
 const isApp = new RegExp(`^${location.protocol}//api\\.([\\w-]+\\.)*(${names})(:\\d+)?$`);
-const named = location.hash.slice(1); // after a move of the service, the app's page still comes from the old host
+const named = location.hash.slice(1); // the app's origin, which differs from this host's domain after the service has moved
 const app = isApp.test(named) ? named : location.origin.replace("//game.", "//api.");
 
 const types = {

@@ -35,7 +35,7 @@ api("account/sync", ({ me, form }) => {
 api("account/available", ({ me, platform }) => ({
   available: me.money,
   money_order: 0,
-  use: Number(platform === "ios"), // Apple's store allows no other way to buy coins
+  use: Number(platform === "ios"), // offers purchases in Apple's store, which allows no other way to buy coins
 }));
 
 api("account/here", ({ me, form: { minor } }) => {

@@ -35,7 +35,7 @@ publicApi("cloud/profile", ({ me, form: { type, uid, relationship } }) => {
   return me && relationship ? peer(user, me) : named(user, me);
 });
 
-/** A user's online state and room. Hidden from each other if one of the two has blocked the other. */
+/** A user's online state and room. Both are hidden if one of the two users has blocked the other. */
 const state = ({ uid }: Account, me?: Account): UserState => {
   const isGone = !!me && accountRelations.isEitherBlocked(me.uid, uid);
   const room = isGone ? undefined : rooms.whereaboutsOf(uid);

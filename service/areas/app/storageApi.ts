@@ -45,13 +45,15 @@ function knownStyle(asked: string): string {
   return `${shape === "head" ? shape : "wide"}${sides.find((known) => known >= Number(side)) ?? sides.at(-1)}`;
 }
 
-/** Whether a path belongs to an upload, an account or a picture of the app itself. Those have numbers below 10,000. */
+/** Whether a path belongs to an upload, an account or a picture of the app. Pictures of the app have numbers below 10,000. */
 function isKnown(path: string) {
   const number = Number(/\d+/.exec(path)?.[0] ?? Number.NaN);
   return storedFile(path) !== undefined || number < 10_000 || accounts.get(number) !== undefined;
 }
 
-/** The queue of each folder. Pictures of unknown names are painted one at a time, because names can be made up endlessly. */
+/**
+ * The last painting job of each folder. Pictures are painted one at a time, because clients can request endless made-up names.
+ */
 const queues = new Map<string, Promise<unknown>>();
 
 function paintInQueue(path: string, style: string) {

@@ -1,4 +1,4 @@
-/** Builds parts of a Lottie animation. Times are in seconds, positions in the animation's own pixels. */
+/** The keyframes of a Lottie animation. Positions are in the animation's own pixels. */
 type Frames = [second: number, value: number | number[]][];
 
 export const frameRate = 30;

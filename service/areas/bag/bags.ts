@@ -72,7 +72,9 @@ export function takeFromBag(uid: number, cid: number, num = 1) {
   }
 }
 
-/** Takes a coupon out of the bag. `me.paid` already includes the current payment if a payment app makes it. */
+/**
+ * Takes a coupon out of the bag. Some coupons need a payment (`me.paid`), for which the current one in a payment app counts.
+ */
 export function spendCoupon(me: Account, cid: number) {
   if (requireCommodity(cid).coupon?.onlyNew && !me.paid)
     throw new Refusal("该优惠券仅限首次充值的全新用户使用，请充值后再来使用!");

@@ -68,7 +68,7 @@ const list: Facts[] = [
   { cid: 65, type: "header", name: "周星头像框", thing: "🌸", price: 0, days: 7 },
 ];
 
-/** The prizes for the first places of a week's star gifts. The last one is for the third to the fifth place. */
+/** The avatar frames for the five best users of a week's star gifts. Places three to five get the last one. */
 export const starFrames = [63, 64, 65];
 
 /** The pieces that together can be exchanged for a gift. */
@@ -83,7 +83,7 @@ const things: Facts[] = [...giftCatalog.values()].flatMap(({ kind, id, ...good }
   return kind === "mounts" ? { ...good, cid: id, type: kind, image } : [];
 });
 
-/** Guards of a user and of a radio host, the highest first. */
+/** The names of guard levels, the highest first: for any user, and for radio hosts. */
 export const guardNames = { defend: ["CP", "小甜心", "小萌新"], "radio-defend": ["黄金守护", "白银守护", "青铜守护"] };
 
 function nameOf({ type, of }: Coupon) {

@@ -44,7 +44,7 @@ function countRing(caller: number, peer: number) {
   rings.count(pair);
 }
 
-/** The seconds of ended calls, by channel and user. A user who lost his connection reports the end later. */
+/** The length of each ended call in seconds, by channel and user. Users who were offline report the end later. */
 const lengths = new Map<string, number>();
 
 /** Calls by the name of their voice channel, until one of the two ends them. */
@@ -60,7 +60,7 @@ export const calls = {
     if (!isSimulated(peer)) countRing(caller, peer);
     for (const [name, call] of calls.all) {
       if (call.caller === caller && isYoung(call)) calls.end(name, caller, "Cancel");
-      else if (!isYoung(call) && !hasListeners(name)) calls.all.delete(name); // neither side ended it
+      else if (!isYoung(call) && !hasListeners(name)) calls.all.delete(name); // removes an old call that neither user has ended
     }
     const channelName = `call-${randomBytes(8).toString("hex")}`;
     const token = () => randomBytes(18).toString("base64url");

@@ -125,7 +125,7 @@ export const groups = {
     all.delete(id);
   },
 
-  /** The groups whose log a user receives or has received, each between two entries. */
+  /** The groups whose log a user receives or has received, with the range of entries meant for him. */
   heardBy: (uid: number) =>
     [...members].flatMap(([id, own]) => {
       const { from, until = Number.MAX_SAFE_INTEGER } = own.get(uid) ?? {};

@@ -11,7 +11,7 @@ import { imTokens } from "./imTokens";
 import { messageLog } from "./messageLog";
 import { ImRefusal, noteSeen, recallMessage, takeMessage } from "./rules";
 
-/** The size of a page, in bytes. Other messages wait behind it, so only fast connections get large pages. */
+/** The size of a page, in bytes. New messages wait until the page is sent, so only fast connections get large pages. */
 const [minSize, maxSize] = [64 << 10, 256 << 10];
 const quick = 1000;
 
@@ -118,7 +118,7 @@ messageLog.onEntry((hears, entry) => {
 
 accounts.onLoginEnded(({ uid }) => {
   const ended = [...connections].filter((connection) => connection.me?.uid === uid);
-  // waits, because a login on another device follows within the same task
+  // Waits for the end of the task, in which a login on another device may still follow.
   queueMicrotask(() => {
     const hasMoved = accounts.isLoggedIn(uid);
     imTokens.end(uid, hasMoved);

@@ -198,7 +198,7 @@ export const messageLog = {
     return { log: log.reverse(), upTo: records[0]?.seq ?? 0, past: isAll ? 0 : last };
   },
 
-  /** Called for each new entry of each log, with a test for who receives it. */
+  /** Calls `listener` for each new entry of any log. `hears` tells whether a user receives the entry. */
   onEntry: (listener: (hears: Hears, entry: LogEntry) => void) => void watchers.add(listener),
   /** Called once for each new message. */
   onSent: (read: (sent: StoredMessage) => void) => void readers.add(read),

@@ -25,7 +25,7 @@ const pools: Partial<Record<TruthQuestion["type"], string>> = {
 你手机相册里的第十张照片是什么？`,
 };
 
-/** Users who have been asked a question and have not answered yet, by the asker. */
+/** The users who still have to answer a question, by the uid of the user who asked. */
 const open = persistentMap<number, Map<number, 1>>("questions");
 
 function draw(type: TruthQuestion["type"]): TruthQuestion {

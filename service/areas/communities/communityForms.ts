@@ -17,7 +17,7 @@ export function parseCommunityTitle(text: string, id?: number): string {
   const title = text.replace(/\s+/g, " ").trim();
   if (!hasVisibleText(title) || countCharacters(title) > 30)
     throw new Refusal(`${id && !isFamily(id) ? "群名" : "家族标题"}需为1到30个字`);
-  checkUnofficial(title); // the title is shown in the list of all chats
+  checkUnofficial(title); // a title in the list of chats must not look like an official account
   return title;
 }
 

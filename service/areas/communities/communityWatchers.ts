@@ -10,7 +10,7 @@ export const communityWatchers = {
   add(id: number, { uid }: { uid: number }) {
     if (isAppUser(uid)) known.set(id, (known.get(id) ?? new Set()).add(uid));
   },
-  /** Notifies users with an open page, once until they load it again. Changes about one user go to him and the managers. */
+  /** Notifies users with an open page, once until they load the page again. With `about`, only that user and managers. */
   tell(id: number, about?: number) {
     const own = known.get(id) ?? new Set();
     for (const uid of [...own]) {

@@ -65,6 +65,6 @@ httpApp.get("/public/static/icon/:file{\\d+\\.png}", (c) =>
   c.redirect(`/storage/skill/${Number.parseInt(c.req.param("file"), 10)}.webp`),
 );
 
-/** Both requests only serve a real service's statistics. */
+/** Two requests that only serve the statistics of a real service, so they do nothing here. */
 api("room/enterrecommond", () => {});
 httpApp.post("/", (c) => c.json({ success: true }));

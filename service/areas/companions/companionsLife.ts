@@ -76,7 +76,7 @@ function order(room: Room, boss: Account) {
 
 registerCommand("dispatch", ({ boss, rid }) => order(rooms.find(rid), accounts.find(boss)));
 
-/** Lets simulated visitors become customers of order rooms. One room stays free for a real one. */
+/** Lets simulated visitors become customers of order rooms. One room stays free for a real customer. */
 scheduleBots(300_000, () => {
   const isFree = (room: Room) => room.owner.simulated && !room.list.at(-1)?.uid && !dispatchIn(room);
   const [, ...free] = roomsOfType("order").filter(isFree);

@@ -17,7 +17,7 @@ import { noteServed } from "./noteServed";
 import { takesOrders } from "./offers";
 import { findService, skillCidOfService } from "./services";
 
-/** The host's request to companions, for the boss of an order room. */
+/** What the customer on the boss seat wishes, as the room's host sends it to companions. */
 export interface DispatchRequest {
   boss: number;
   service: number;
@@ -50,7 +50,7 @@ export function dispatchIn(room: Room): Dispatch | undefined {
 
 roomFactProviders.push((room) => ({ senderId: numberToSerial(dispatchIn(room)?.id ?? 0) }));
 
-/** The id of the open dispatch that a room's clients know, or 0. After its end the host can start another. */
+/** The id of the open dispatch that each room's clients last received, or 0. Compared to push only changes. */
 const told = new WeakMap<Room, number>();
 roomChangeHooks.push((room) => {
   const id = dispatchIn(room)?.id ?? 0;

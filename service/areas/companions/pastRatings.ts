@@ -26,7 +26,7 @@ const said = new Map(parseBotTexts(texts).map(({ name, lines }) => [name, lines.
 /** The number of ratings: four of five buyers rate. */
 const countOf = ({ orders }: PastOrders) => Math.floor(orders * 0.8);
 
-/** Thresholds for losing a star each, so that low ratings are rare. */
+/** A random number from 0 to 1 costs one star for each threshold that it reaches. */
 const losses = [0, 0.75, 0.94, 0.98];
 
 /** Three scores for each rating. */

@@ -46,7 +46,7 @@ test("invented ratings of simulated companions fit the number of their orders", 
   const who = [...accounts.all.values()].find((one) => one.simulated && offeredSkillsOf(one).length);
   const { ask } = createTestUser();
   const { cid = 0 } = (who && offeredSkillsOf(who)[0]) ?? {};
-  const offer = (who?.uid ?? 0) * 10 + cid; // the id that lists use
+  const offer = (who?.uid ?? 0) * 10 + cid; // lists name a skill by this id, made of uid and skill
   const { data } = await ask(`profile/skill/?pid=0&uid=${who?.uid}&id=${offer}`);
   const [way] = (data as { skills: { id: string; num: string }[] }).skills;
   const { tagNum, tagData } = (await ask(`order/getSkillVote?id=${way?.id}`)).data as { tagNum: number; tagData: object[] };

@@ -1,6 +1,6 @@
 import { now } from "../../world/clock";
 
-/** Announcements of the service, newest first, with the pictures `banner/ID.webp` and `activity/ID.webp`. */
+/** An announcement of the service. Its pictures are `banner/ID.webp` and `activity/ID.webp`. */
 export interface BannerRecord {
   id: number;
   title: string;

@@ -27,8 +27,8 @@ declare module "../../server/control" {
     /** Opens a lobby for two players, the one who pays first. Without a second one a partner is sought. */
     duel(args: { gid: string; uids: [number, number?]; timeout?: number }): string;
     /**
-     * Lets a player without a browser join a lobby where the other one waits, and begin; or make a move. Returns whether he
-     * could.
+     * Lets a player without a browser join an open lobby and begin, or make the move `wish`. Returns false if that is
+     * impossible.
      */
     duelist(args: { uid: number; wish?: unknown }): boolean;
   }
@@ -106,7 +106,7 @@ appSockets.on("gameLogin", ({ me, socket }, { token }) => {
   if (!me) throw new Refusal("游戏已结束");
   const duel = findByKey("lobby", me.uid, token);
   if (duel) switchLobbySocket(socket, duel, me.uid);
-  else tellLobbyClosed(me.uid); // another player has taken the place
+  else tellLobbyClosed(me.uid); // the token is invalid, for example because another player has the place
 });
 appSockets.on("gameJoin", ({ me }) => me && startDuel(me.uid));
 appSockets.on("gameTimeout", ({ me }) => me && removeIdlePartner(me.uid));

@@ -53,7 +53,7 @@ function inLobby(duel: Duel, uid: number, partner: number) {
     });
 }
 
-/** Lets a simulated player speak soon after both are there. Sometimes he turns his microphone off for a while. */
+/** Lets a simulated player speak once the user is in the voice channel. Sometimes the player turns his microphone off. */
 function talk({ rid }: Duel, uid: number, partner: number) {
   const known = talking.get(rid);
   const isNew = known?.partner !== partner;

@@ -11,7 +11,7 @@ import { addDuel, type Duel, duelKey, duelName, duelSide, duels, isDuelPlayer, o
 import { isPageClosedCode } from "./isPageClosedCode";
 import type { PlayerIndex } from "./Rules";
 
-/** How long either player has to come, in milliseconds. */
+/** How long each player has to open the lobby, in milliseconds. */
 const patience = 20_000;
 
 const gone = () => new Refusal("对方已离开，无法加入");
@@ -101,7 +101,7 @@ function agree(duel: Duel) {
   setWorldTimeout(0, () => tellPlayers(duel, "game.sync", { uids }));
 }
 
-/** Called when the player who pays has waited long enough. Removes the other one. */
+/** Called when the player who pays has waited long enough. Removes the other player, who has not begun. */
 export function removeIdlePartner(uid: number) {
   const duel = lobbyOf(uid);
   const late = duel?.players[1] ?? 0;

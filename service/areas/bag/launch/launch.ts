@@ -52,7 +52,7 @@ const star = ([x, y, size, turn]: (typeof stars)[number], index: number) => {
 };
 
 const whole: Omit<LayerTransform, "o"> = { p: constantValue([0, 0, 0]), s: constantValue([100, 100, 100]) };
-/** When the room's title bar is visible again, in seconds. */
+/** When the animation no longer covers the room's title bar, in seconds. */
 const free = 0.8;
 
 /** The layers of a full-screen animation. A rocket stands upright and has a trail. */
