@@ -122,7 +122,7 @@ test("an envelope that its sender never confirms returns after a day", async () 
   const told = vi.spyOn(messages, "sendCommand").mockClear();
   shiftClock(86_400_000);
   await vi.advanceTimersByTimeAsync(1);
-  expect(told.mock.calls.map(([to]) => to)).toEqual([ann.me.uid, ben.me.uid]); // both phones may have the envelope open
+  expect(told.mock.calls.map(([to]) => to)).toEqual([ann.me.uid, ben.me.uid]); // both phones may show the envelope
   expect([await info(), ann.me.money, ben.me.cash]).toMatchObject([{ status: "cancel", until: 0 }, 10_000, 0]);
 });
 

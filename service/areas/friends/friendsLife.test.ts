@@ -15,7 +15,7 @@ test("a simulated friend replies to the last text, and to each card that needs a
   const friend = [...accounts.all.values()].find(({ simulated }) => simulated)?.uid ?? 0;
   const answers: string[] = [];
   messageLog.onSent(({ from, content }) => from === friend && answers.push(content.content ?? ""));
-  truthQuestions.ask(ann.uid, friend, "true_word_normal"); // this question got lost on its way to her phone
+  truthQuestions.ask(ann.uid, friend, "true_word_normal"); // ann's phone never got this question, as the response was lost
   const question = truthQuestions.ask(ann.uid, friend, "true_word_normal");
   sendMessage(ann.uid, friend, { content: question?.content ?? "", extra: JSON.stringify(question) });
   expect(truthQuestions.ask(ann.uid, friend, "true_word_normal")).toBeUndefined();

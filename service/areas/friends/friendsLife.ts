@@ -24,11 +24,11 @@ interface Letters {
 }
 
 const letters = persistentMap<string, Letters>("letters");
-/** How many `moment`s the friend waits before he reads, and then before he writes. */
+/** How many intervals of `moment` milliseconds pass before the friend reads, and then before he writes. */
 const waits = new Map<string, number>();
 const moment = 500;
 
-/** Whether a message is about a call or an order. Other code reacts to these. */
+/** Whether a message is about a call or an order. These get no reply here, because other code handles them. */
 const isDeed = ({ content }: StoredMessage) => /"type":"(phone|order)"/.test(content.extra ?? "");
 
 /** The simulated person who replies. In a group only some messages get a reply. */

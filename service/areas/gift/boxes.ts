@@ -19,7 +19,7 @@ import { noteLuck } from "./luckyOnes";
 
 type Source = { type: "box"; boxName: string; num: number } | { type: "piece" };
 
-/** The room in which the user opens boxes; undefined if he is hidden there. */
+/** The room in which the user's prizes are announced. Undefined if others may not know that he is there. */
 function roomOf(me: Account, rid = 0) {
   const room = rid > 0 ? rooms.find(rid) : undefined;
   return room && isVisitorVisible(room, me.uid) ? room : undefined;

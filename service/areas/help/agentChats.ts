@@ -17,7 +17,7 @@ interface Talk {
   does: "offered" | "listens" | "looks" | "asks";
   /** What the user has written since the agent's last answer. */
   said: string;
-  /** The number of rounds until the agent writes; 0: he waits for the user. */
+  /** How many rounds of `round` milliseconds pass until the agent writes. 0: he waits for the user. */
   rounds: number;
 }
 

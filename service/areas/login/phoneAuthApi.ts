@@ -3,7 +3,9 @@ import { isFromThisMachine } from "../../server/control";
 import { httpApp } from "../../server/httpApp";
 import { operatorTokenFor, phoneNumberOf } from "./phoneNumbers";
 
-/** Makes the client offer other ways to log in. Sent to other devices, which have no simulated SIM card. */
+/**
+ * The response for browsers on other machines, which have no simulated SIM card: the client then offers other ways to log in.
+ */
 const unknown = `<script>parent.postMessage({ resultCode: "-72932" }, "*")</script>`;
 
 /** Simulates the operator's page of the one-key login. A real one knows the SIM card; this one relies on the device id. */

@@ -50,7 +50,7 @@ class Phone {
     this.#socket = socket;
     this.#callOff();
     if (before) {
-      before.close(4002); // each login has one page for songs
+      before.close(4002); // closes the earlier connection, as each login has only one page for songs
       this.#await();
       this.handleVerdict();
     }
@@ -71,7 +71,9 @@ class Phone {
     this.#come();
   }
 
-  /** Waits until earlier songs have been sent, so that only one is in memory. Returns a function that ends the turn. */
+  /**
+   * Waits until earlier songs have been sent, so that only one is in memory. Returns a function that lets the next one start.
+   */
   async turn(): Promise<() => void> {
     const before = this.#lastTurn;
     let end = () => {};

@@ -10,7 +10,7 @@ import { outcomeOf } from "./outcomeOf";
 const words: Record<Exclude<OrderState, "service_complete">, string> = {
   sent: "待确定",
   accept: "待开始",
-  service_god: "待开始", // the buyer has not agreed yet
+  service_god: "待开始", // the companion has asked to begin, and the buyer has not answered yet
   service_reject: "待开始",
   service_accept: "进行中",
   service_time: "进行中",

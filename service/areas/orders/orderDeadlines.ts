@@ -8,7 +8,7 @@ import { findOrder, type Order } from "./orders";
 const hour = 3_600_000;
 const day = 24 * hour;
 
-/** The state after the deadline. `unseen` replaces it if the buyer has not opened the app since, so that he loses no money. */
+/** A state's time limit and the state that follows. `unseen` replaces it if the buyer has not opened the app meanwhile. */
 type End = [ms: number, to: NextState, unseen?: NextState];
 
 /** What happens to an order if nobody acts in time, so that no money is held for ever. */
@@ -88,7 +88,7 @@ presence.onLook((uid) => {
     unseen.delete(id); // the buyer has opened the app, so the usual outcome applies
     const order = findOrder(id);
     if (!order?.money || !isOpenState(order.state) || !ends[order.state][2]) continue;
-    if (orderDeadlines.endOf(order) < now() + notice) wait(id, notice); // leaves the buyer as much time as a reminder does
+    if (orderDeadlines.endOf(order) < now() + notice) wait(id, notice); // leaves the buyer at least two hours, as reminders do
     ring(order);
   }
 });

@@ -74,10 +74,10 @@ const silences = [
   ["service_god", true, "buyer", "service_complete", "companion"],
   ["service_time", false, "buyer", "timeout", "buyer"],
   ["service_time", true, "buyer", "service_complete", "companion"],
-  ["service_accept", false, "buyer", "service_complete", "companion"], // the buyer has agreed to the start
+  ["service_accept", false, "buyer", "service_complete", "companion"], // paid, as the buyer had agreed to the start
   ["refund", false, "companion", "refund_accept", "buyer"],
   ["refund_reject", true, "buyer", "service_complete", "companion"],
-  ["refund_reject", false, "buyer", "refund_accept", "buyer"], // the case went to the service, which did not decide either
+  ["refund_reject", false, "buyer", "refund_accept", "buyer"], // the service took over, and did not decide either
   ["appeal", false, "house", "refund_accept", "buyer"],
 ] as const;
 
@@ -165,7 +165,7 @@ test("only buyer and companion read and change an order, each by his own steps, 
     [ann, "refund", false],
     [ben, "service_god", true],
     [ann, "service_accept", true],
-    [ann, "service_reject", true], // another card asks the same: the first answer counts
+    [ann, "service_reject", true], // accepted without effect: the buyer has already agreed to the start
     [ben, "service_complete", false],
     [ben, "constructor", false],
     [ann, "service_complete", true],
@@ -256,7 +256,7 @@ test("a buyer who sends a companion too many unpaid or cancelled orders is refus
   const { id } = await send();
   for (const num of [3, 2, 1]) expect((await send({ num, orderId: id })).id).toBe(id);
   expect(await ask("order/send?version=1", { ...wish, orderId: id })).not.toMatchObject({ id });
-  expect(notices.mock.calls.map(([from]) => from)).toEqual([ann.me.uid, 100000014]); // in their chat, and as a notice
+  expect(notices.mock.calls.map(([from]) => from)).toEqual([ann.me.uid, 100000014]); // each only once: chat message and notice
   pay(fromSerial(id));
   for (let count = 0; count < 5; count++) transitionOrder("buyer", { id: fromSerial((await send()).id) }, "cancel");
   expect(await send()).toMatch(/太多邀约/);

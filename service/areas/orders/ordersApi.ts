@@ -27,7 +27,7 @@ api("order/vote2", ({ me, form: { oid, star1, star2, star3, desc, tags, anonymou
   once(() => rateOrder(order, by, { stars: [star1, star2, star3], text: desc, tags: tags.split(","), anonymous }));
 });
 
-/** Whether the request changes nothing any more. Several cards may ask whether an order may begin: the first answer counts. */
+/** Whether the request was already handled. If several cards ask the buyer whether to begin, his first answer counts. */
 const isAnswered = ({ state }: Order, word: NextState) =>
   state === word || ((word === "service_accept" || word === "service_reject") && state !== "service_god");
 

@@ -16,7 +16,7 @@ interface Facts {
   isUnseen: boolean;
 }
 
-/** What happens if nobody acts before the deadline. The deadline comes before this text. */
+/** What happens to an open order if nobody acts in time. `outcomeOf` puts the deadline before this text. */
 const ahead: Record<OpenState, (facts: Facts) => string> = {
   sent: ({ companion, sum }) => `${companion}没有接受的话，${sum}自动退回`,
   accept: ({ sum }) => `没有开始的话，${sum}自动退回`,

@@ -23,7 +23,7 @@ interface Facts {
   why: string;
 }
 
-/** Messages about each step. Both sides read the same text, so it names the user who did it. */
+/** Chat messages by an order's new state. Both sides read the same text, so it names the user who acted. */
 const lines: Record<Exclude<OrderState, "service_god">, (facts: Facts) => string> = {
   sent: ({ buyer }) => `${buyer}发起了邀约，点击查看`,
   accept: ({ companion }) => `${companion}接受了邀约`,

@@ -20,7 +20,7 @@ interface Locked {
   dateline: number;
   /** Whether the receiver gets the money only after the sender has confirmed. */
   waits: boolean;
-  /** Users who removed it from their list. The envelope itself does not change. */
+  /** Users who removed the envelope from their own list of payments. The envelope stays valid. */
   hidden: number[];
 }
 

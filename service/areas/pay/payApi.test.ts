@@ -56,7 +56,7 @@ test("a payment app pays a purchase once, even if the buyer starts it several ti
 
   const [first, second] = [await begin(), await begin()];
   expect(idOf(second)).toBe(idOf(first));
-  expect(() => settlePayment(first, true)).toThrow("已失效"); // the newer key replaced it
+  expect(() => settlePayment(first, true)).toThrow("已失效"); // the second request has replaced this key
   settlePayment(second, true);
   expect(() => settlePayment(second, true)).toThrow("已失效");
   expect([me.money, left, await begin({ id: idOf(second) })]).toEqual([0, 0, ""]);

@@ -139,7 +139,7 @@ export function checkPayOrder(me: Account, id: number): boolean {
 /** Cancels an open payment. Returns whether it was paid before. */
 export function cancelPayOrder(me: Account, id: number): boolean {
   const order = orders.get(me.uid, id);
-  if (order?.state === "cancelled") return false; // the first response may have been lost
+  if (order?.state === "cancelled") return false; // a repeated request, as the first response may have been lost
   if (order?.state !== "open") return checkPayOrder(me, id);
   change(order, { state: "cancelled", key: "" });
   return false;

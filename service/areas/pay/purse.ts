@@ -63,7 +63,9 @@ export function creditDeposit(me: Account, cents: number, subject: string) {
 /** The part of a gift's price that its receiver earns. */
 export const usualShare = 0.5;
 
-/** `off`: the discount of a coupon, in cents. It earns nothing, or else coupons could be turned into money. */
+/**
+ * What a gift earns. `off` is a coupon's discount in cents, which earns nothing, or else coupons could be turned into money.
+ */
 export interface GiftIncomeTerms {
   share?: number;
   off?: number;

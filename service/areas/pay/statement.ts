@@ -43,7 +43,7 @@ export function orderIncome(me: Account, start: number) {
   for (const { op, money, dateline, _reason } of billsOf(me)) {
     if (dateline < start) break;
     if (op !== "income" || _reason?.type !== "order") continue;
-    // daylight saving time could move midnight to another day
+    // Stores noon as the time of each day, because daylight saving time could move midnight to another day.
     const noon = start + Math.floor((dateline - start) / day) * day + day / 2;
     days.set(noon, (days.get(noon) ?? 0) + money);
   }

@@ -58,7 +58,7 @@ export const matchmaking = {
   ask(search: Search) {
     search.asked = now();
     search.told = undefined;
-    if (isContractOnly) setWorldTimeout(0, lookForAll); // after the response, because its refusal would undo the pushes
+    if (isContractOnly) setWorldTimeout(0, lookForAll); // runs after the request, as a refusal would undo the pushes
   },
   /** Free places that are not reserved. */
   freeIn: (room: Room) => freePlacesIn(room) - comingTo(room).length,
@@ -82,7 +82,7 @@ function lookForAll() {
   for (const search of searches.values()) look(search);
 }
 
-/** Takes the next step of a search. Before the room's id the client is told of one more player each second. */
+/** Sends the user's client the progress of his search: one more found player each second, then the room's id. */
 function look(search: Search) {
   const { who, told } = search;
   const push = <Name extends PushName>(name: Name, data: Pushes[Name]) => appSockets.push(who.uid, name, data);

@@ -48,5 +48,5 @@ export const freePlacesIn = (room: Room) =>
   Math.min(freeSeats(room).length, (room.call?.until ?? Number.POSITIVE_INFINITY) - seatedCount(room));
 
 roomEntryHooks.push((room) => {
-  if (room.visitors.size === 1) room.call = undefined; // all who were here during the call have left
+  if (room.visitors.size === 1) room.call = undefined; // the room was empty, so an earlier call for players is over
 });

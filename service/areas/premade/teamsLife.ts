@@ -59,7 +59,7 @@ f 云吞面加蛋|m 三级头在哪|f 月牙儿|m 团战指挥官|f 贪睡的猫
 
 const luck = seededRandom("teams");
 const maxTeams = 8;
-/** When each team ends. Long enough for a new user who chose a team before he registered to find it unchanged. */
+/** When each team ends. Late enough that a new user can choose a team, register, and still find it. */
 const teams = new Map<Room, number>();
 const assemble = (room: Room) => teams.set(room, now() + luck.int(8, 14) * 60_000);
 

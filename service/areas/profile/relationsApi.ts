@@ -18,7 +18,7 @@ function other(me: number, uid: number): number {
 
 api("block/is", ({ me, form }) => (accountRelations.isBlocking(me.uid, form.uid) ? "block" : ""));
 
-/** Pairs of users for whom a block was announced. Together with the limit, this prevents many notices by repeated blocking. */
+/** Pairs of users for whom a block was announced, so that repeated blocking sends only one notice. */
 const told = new Set<string>();
 const tellings = rateLimit(10, 3_600_000);
 function tellBlocked({ uid, name }: Account, other: number) {

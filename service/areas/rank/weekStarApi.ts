@@ -8,7 +8,7 @@ import { rankedAccountFinder } from "./ranked";
 const maxRows = 50;
 const find = rankedAccountFinder();
 
-/** Adds the gift's prefix to all names, because two gifts share each part of the response. */
+/** Puts "g1" or "g2" before all field names, because two gifts share each part of the response. */
 const named = <Gift extends "g1" | "g2", Facts extends object>(gift: Gift, facts: Facts) =>
   Object.fromEntries(Object.entries(facts).map(([name, value]) => [gift + name, value])) as PrefixedFields<Gift, Facts>;
 

@@ -59,7 +59,7 @@ export interface Room {
   cheers: Map<number, number>;
   /** Condition for writing in the chat: 0 none, 1 a bound phone, 2 an identity check. */
   needVerify: 0 | 1 | 2;
-  /** A call for players, which ends when `until` users sit here. */
+  /** A call for players, which ends when `until` seats are taken. */
   call?: { until: number; wish: MatchPreferences } | undefined;
   /** The id of the order that companions may take now, or 0. */
   order: number;

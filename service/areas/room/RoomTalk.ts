@@ -28,7 +28,7 @@ interface Speech {
   since: number;
   /** The real user who is answered or asked. The message is dropped if he writes something else first. */
   to?: number | undefined;
-  /** Part of a conversation from the texts, not a reaction. */
+  /** Whether the message belongs to a prepared conversation. Reactions to events do not. */
   isTalk?: boolean;
 }
 

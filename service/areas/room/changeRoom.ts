@@ -60,7 +60,7 @@ function showRestored(room: Room) {
   restored.delete(room); // deleted last, or an error above would restore the room again and again
 }
 
-/** State that some visitors share, and the encoded frames for them, by the operation sent along. */
+/** The room's state as some visitors may see it, and its encoded frames by the operation that they include. */
 interface View {
   own: ReturnType<typeof personalRoomState>;
   frames: Map<string, Uint8Array>;

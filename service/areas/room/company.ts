@@ -31,7 +31,7 @@ export function isBotEngaged({ uid }: Account, from?: Room) {
   return other !== undefined && other !== from && (other.play !== undefined || hasRealPeople(other) || awaitsHost(other));
 }
 
-/** Whether a simulated person can follow an invitation now. For a friend a host leaves his own room. */
+/** Whether a simulated person can accept an invitation now. A host may leave his own room for it. */
 export function canVisit(room: Room | undefined, uid: number, by: number): boolean {
   const who = accounts.get(uid);
   if (!room || !who || room.closed || isBanned(room.config.rid, uid) || isBotEngaged(who, room)) return false;

@@ -35,7 +35,7 @@ function note(room: Room, time: number): Wait {
   const here = [...room.visitors.keys()];
   const sits = (uid: number) => seatOf(room, uid) !== undefined;
   const wait: Wait = {
-    next: seatedCount(room) < known.seated ? time + luck.int(60, 120) : known.next, // the free seat may be meant for a friend
+    next: seatedCount(room) < known.seated ? time + luck.int(60, 120) : known.next, // waits, as a freed seat may be for a friend
     seated: seatedCount(room),
     sat: new Set(here.filter((uid) => sits(uid) || known.sat.has(uid))),
     since: new Map(here.flatMap((uid) => (sits(uid) ? [] : [[uid, known.since.get(uid) ?? time]]))),

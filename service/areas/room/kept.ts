@@ -1,7 +1,7 @@
 import { DiskTable } from "../../world/kept";
 import type { Room, StoredRoomLine } from "./Room";
 
-/** Stored copies of the rooms, made on each change. The rooms themselves hold connections. */
+/** Copies of the rooms, stored on each change. The rooms themselves contain connections, which cannot be stored. */
 const copies = new DiskTable<ReturnType<typeof copyOf>>("rooms");
 const talk = new DiskTable<StoredRoomLine>("talk");
 

@@ -25,7 +25,7 @@ const left = [1000, 1005];
 const tells = new WeakMap<ClientSocket, (frame: Uint8Array) => void>();
 
 roomSockets.on("joinChannel", (wire, { rid, token }) => {
-  if (tells.has(wire)) throw new Refusal("你已经在房间里了"); // a user who comes back opens a new connection
+  if (tells.has(wire)) throw new Refusal("你已经在房间里了"); // each connection joins once; clients open a new one to come back
   const me = roomSockets.logIn(wire, `${token}`);
   if (!me) throw new Refusal("登录已失效，请重新登录");
   const { socket } = wire;
@@ -57,8 +57,8 @@ function emotePlace(room: Room, uid: number) {
 }
 
 /**
- * Builds an emote's message. The sender chooses only the emote, or he could always win or pass hints in a game. A
- * picture's name that shows a result, as `coin_new_1`, means the emote without it.
+ * Builds an emote's message with a random result. A result in the requested name, as in `coin_new_1`, is ignored, or else the
+ * sender could always win.
  */
 function emoteOf(room: Room, { uid }: Account, asked: unknown) {
   const key = typeof asked === "string" ? asked.replace(/_\d+$/, "") : "";

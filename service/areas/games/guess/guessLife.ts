@@ -91,7 +91,7 @@ function help(game: Guess, who: Account) {
   if (silent >= 0) sayAsBot(game.room, who, luck.pickFrom(hints).replace("%1", `${silent + 1}`));
 }
 
-/** Which words the drawing looked like to simulated players. They look again only after a while, and if it has changed. */
+/** How unlike the drawing is to each word. Computed again at most every two seconds, and only if the drawing has changed. */
 const looks = new WeakMap<Guess, { turn: string; image: string; at: number; seen: Map<DrawingWord, number> }>();
 
 /** The segments of a drawing. An invalid one counts as an empty board. */

@@ -126,7 +126,7 @@ api("juben/noticeInfo", ({ me, form }) => {
   const { script, state } = requireJubenGame(room);
   const isTold = mayKnowVisitorsOf(room, me);
   const people = room.list.flatMap(({ uid }) => (isTold(uid) && accounts.get(uid)) || []);
-  const isOver = state.phase === "voteResult"; // the game that has just ended is not an earlier one
+  const isOver = state.phase === "voteResult"; // the game that has just ended is already counted, but is not an earlier one
   const again = people.filter((who) => playCountOf(who, script.jid) > (isOver && !who.simulated ? 1 : 0));
   return {
     history: again.map(({ name, icon }) => ({ name, icon })),

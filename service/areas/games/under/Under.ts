@@ -123,7 +123,7 @@ export class Under extends PhasedGame<UnderGameState> {
     const { phase, players, current } = this.state;
     if (phase === "desc" && players[current] === uid) this.hurry();
     if (phase === "vote") this.#closeWhenAllVoted();
-    if (this.isRunning && this.#isDeserted) this.hurry(); // or else a vote that the admin must close would stay open
+    if (this.isRunning && this.#isDeserted) this.hurry(); // all have left, so nobody could close the vote
   }
 
   /**

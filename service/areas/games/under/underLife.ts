@@ -119,7 +119,7 @@ function help(game: Under, who: Account) {
     sayAsBot(game.room, who, luck.pickFrom(hints).replace("%1", `${current + 1}`));
 }
 
-/** Chooses the most suspicious player. Often spares real users, because they may speak aloud, which is not heard here. */
+/** Chooses the most suspicious player. Often spares real users: simulated players cannot hear clues that they speak aloud. */
 function choose(game: Under, voter: number) {
   const { aid, count, equals, players } = game.state;
   const suspects = game.living.filter((position) => game.isCandidate(position) && position !== voter);

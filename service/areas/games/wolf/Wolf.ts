@@ -294,7 +294,9 @@ export class Wolf extends PhasedGame<WolfGameState> {
     else goOn();
   }
 
-  /** Gives the next dead player his last words. Then comes the night, or the speeches, beginning beside the dead. */
+  /**
+   * Gives the next dead player his last words. After the last one the night begins, or the speeches, next to the dead player.
+   */
   #nextLastWords() {
     if (this.#callOnNext("daytimeLastWords", "留遗言")) return;
     if (this.state.isEvening) return this.#fallAsleep();

@@ -178,7 +178,7 @@ test("at night each player acts once in his role, and no other phone is told of 
   expect(() => wolfActs.poison(wolf, at(4), uid(0))).toThrow("不能使用毒药");
   const isHeard = () => [0, 8].map((seat) => listenersOf(`${uid(0)}`, uid(seat), 1));
   await until("daytime");
-  expect(isHeard()).toEqual([false, false]); // only a wolf could still be speaking
+  expect(isHeard()).toEqual([false, false]); // all are muted at daybreak, as only a wolf could still be speaking
   await until("daytimePublishDead");
   expect(isHeard()).toEqual([true, true]);
   expect(state.dead).toEqual([]);
@@ -288,7 +288,7 @@ test("on a day players speak in turn, tied ones speak again, an exiled hunter sh
   expect(giveTo(0, at(3))).not.toThrow();
   leaveRoom(uid(8)); // the seat of a player who has left still shows his name
   expect(() => refuseHints(at(8), "1号是狼")).toThrow("暂时不能修改资料");
-  expect(() => refuseHints(at(3), "1号是狼")).not.toThrow(); // the speaker may also say it in the chat
+  expect(() => refuseHints(at(3), "1号是狼")).not.toThrow(); // by day a living player could also write this in the chat
   for (let turn = 0; turn < 8; turn++) wolf.pass(at(state.current));
   await until("daytimeVote");
   expect(() => wolfActs.vote(wolf, at(8), uid(0))).toThrow("你不能");
@@ -305,7 +305,7 @@ test("on a day players speak in turn, tied ones speak again, an exiled hunter sh
   expect(() => vote(7, 3)).toThrow("不能选择");
   vote(5, 0, 7, 1, 2);
   vote(0, 3, 4, 5, 6);
-  await until("night"); // a second tie: nobody has to go
+  await until("night"); // after a second tie nobody is voted out
   expect(state.dead).toEqual([8]);
   await until("daytimeDesc");
   wolf.explode(at(7));

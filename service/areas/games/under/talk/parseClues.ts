@@ -29,7 +29,7 @@ export function parseClues(text: string, names: readonly string[]): Pick<Underco
       ? { about: Number(mark[1] ?? mark[2]) - 1, text: `${before}${after}` }
       : [];
   });
-  // "我有点怀疑3号" says nothing of his own word
+  // A message such as "我有点怀疑3号" is no clue to the speaker's own word.
   const isClue = marks.length ? clue.length > 5 && !doubts.test(clue) : /\p{L}/u.test(clue);
   return [...(isClue ? [{ text: clue, about: -1 }] : []), ...about];
 }

@@ -104,7 +104,7 @@ const openings = [
   "我是%1，听我一句，先别乱投",
   "再说一遍，我是%1",
 ];
-/** Roles that wolves claim to have. Careless ones claim another one later. */
+/** Roles that wolves claim to have. Careless wolves later claim a different one. */
 const masksIn = (mode: WolfMode) => ["平民", "平民", "女巫", "平民", mode === 2 ? "猎人" : "守卫"];
 
 const mixed = <Item>(items: readonly Item[]) => {
