@@ -37,7 +37,7 @@ async function wholeOf({ body }: Request, size: number) {
   let length = 0;
   for await (const piece of body ?? []) {
     const end = length + piece.length;
-    if (end > bytes.length) bytes = Buffer.concat([bytes], end * 2); // there was no Content-Length header
+    if (end > bytes.length) bytes = Buffer.concat([bytes], end * 2); // without Content-Length the size is unknown
     bytes.set(piece, length);
     length = end;
   }

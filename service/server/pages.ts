@@ -63,7 +63,7 @@ export function loginTicketFor(uid: number, device?: string): string {
 }
 
 function serveBuild(http: Hono, root: string) {
-  // cached for good, because the file names change with the contents
+  // browsers may cache these files forever, because a changed file gets a new name
   const forever = serveStatic({
     root,
     precompressed: true,

@@ -2,7 +2,7 @@ import { flag, id, number, type RequestSchema, serial } from "../../wire/request
 import { Refusal } from "../world/Refusal";
 import { isContractOnly } from "./plain";
 
-// whole modules: with `import: "questions"` the build fails on those that have none
+// imports whole modules, because `import: "questions"` fails for a module without that export
 const areas = import.meta.glob<{ questions?: () => RequestSchema }>("../../wire/*.ts", { eager: true });
 const declared = new Map(Object.values(areas).flatMap(({ questions }) => Object.entries(questions?.() ?? {})));
 

@@ -25,7 +25,7 @@ export async function readUpload({ body, headers }: Request) {
   const mark = `\r\n--${boundaryOf(headers)}`;
   const pieces: Pieces = (body ?? new Blob().stream())[Symbol.asyncIterator]();
   let [begun, isWhole] = [Buffer.alloc(0), false];
-  // searched each time the size has doubled, because the data may arrive byte by byte
+  // searches for the file's header only when the data has doubled, because it may arrive byte by byte
   for (let enough = 1024; !isWhole && enough <= maxFieldBytes; enough *= 2) {
     const come: Uint8Array[] = [begun];
     for (let size = begun.length; !isWhole && size < enough; size += come.at(-1)?.length ?? 0) {

@@ -47,7 +47,7 @@ export function onJsonMessage<Words>(socket: WebSocket, who: () => Account | und
   });
 }
 
-/** Every open socket. */
+/** Every open socket. `answers`: whether it has responded to the last ping. */
 export const openSockets = new Set<{ port: Port; path: string; socket: WebSocket; answers: boolean }>();
 
 /** Closes connections that did not respond to the last ping, since a phone that is cut off cannot say so. */

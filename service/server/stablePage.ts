@@ -20,7 +20,7 @@ export function stablePage<Item>(
   const known = Number(page) > 1 ? orders.get(reader) : undefined;
   const order = known ?? list.map(keyOf);
   if (!known) {
-    orders.delete(reader); // moves the reader to the end, because the first one is forgotten next
+    orders.delete(reader); // makes this reader the newest, because the oldest one is removed when there are too many
     orders.set(reader, order);
     const [oldest = ""] = orders.keys();
     if (orders.size > maxOrders) orders.delete(oldest);

@@ -21,5 +21,5 @@ test("a voice for some members is neither sent nor shown to the others", () => {
   expect(speak(false)).toEqual([]);
   expect(speak(true)).toEqual(["2 hears", "3 hears", "1 sees 1", "2 sees 1", "3 sees 1"]);
   channel.hear(1, {}, sound, true);
-  expect(speak(new Set([1, 2]))).toContain("3 sees 1"); // later limits do not hide what 3 has heard before
+  expect(speak(new Set([1, 2]))).toContain("3 sees 1"); // user 3 still sees what he heard before the limit
 });

@@ -16,7 +16,7 @@ export class Channel {
    * sentence.
    */
   #volumes = new WeakMap<VoicePeer, Map<number, number>>();
-  /** Members whose last list showed a voice. */
+  /** Members whose last list of volumes contained a voice. */
   readonly #listening = new WeakSet<VoicePeer>();
 
   /** All who are present, real and simulated. */

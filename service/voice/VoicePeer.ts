@@ -27,7 +27,7 @@ const level = new RTCRtpHeaderExtensionParameters({ uri: "urn:ietf:params:rtp-hd
 export class VoicePeer {
   readonly uid: number;
   role: VoiceRole;
-  /** Whether the user's audio connection works. Before that others do not see him, because a firewall may block it for good. */
+  /** Whether the user's audio connection works. Until then others do not see him, as a firewall may never let him connect. */
   isConnected = false;
   readonly #socket: WebSocket;
   readonly #peer = new RTCPeerConnection({

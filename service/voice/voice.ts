@@ -34,7 +34,7 @@ const hears: VoiceRules["hears"] = (...speaker) => {
   return false;
 };
 
-/** Close codes of a client whose user leaves. After any other the service waits before it tells the others. */
+/** Close codes of a client whose user leaves on purpose. After other codes the service waits for a reconnect. */
 const left = [1000, 1005];
 const patience = 8000;
 const speakers = disconnectTimers();

@@ -41,12 +41,12 @@ export interface Account {
   boxes: boolean;
   /** 2: hidden from strangers who look for a chat partner. */
   matches: 0 | 1 | 2;
-  /** A companion who takes no orders now, and until when (in seconds) the service forbids him to. */
+  /** Whether a companion takes no orders now. `barredUntil`: until when, in seconds, the service forbids him to take any. */
   resting: boolean;
   barredUntil: number;
   /** The phone is in youth mode, which allows no payments. */
   minor: boolean;
-  /** Played by the service. */
+  /** Whether the service plays this account. */
   simulated: boolean;
   /** When the account was created, in milliseconds; 0: long ago. */
   openedAt: number;

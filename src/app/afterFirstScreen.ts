@@ -79,6 +79,6 @@ async function prepareTaps() {
   if (!Session.isLogined) await preloadScreen("/loginSheet"); // most taps of a guest lead to the login
   await preloadScreen("/room");
   for (const place of ["message", "message/message", "discovery", "mine"] as const) await prepareSection(place).catch(() => {});
-  // profiles open from everywhere; the others open from the tabs, where a page that still loads would slide in blank
+  // the profile, which many pages open, and pages that the tabs open: a page that still loads would slide in blank
   for (const name of ["/image", "/userChat", "/listTab", "/balance", "/vip", "/setting"] as const) await preloadScreen(name);
 }

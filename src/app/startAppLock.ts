@@ -29,7 +29,7 @@ function resume() {
     BioBlock.show();
   }
   followShareCode().catch(reportError);
-  if (Session.uid > 0 && Session.getInt("deleted") >= 2) DataRepository.sync(); // a ban from rooms may be over
+  if (Session.uid > 0 && Session.getInt("deleted") >= 2) DataRepository.sync(); // reloads a banned account, whose ban may be over
 }
 
 /**

@@ -17,7 +17,7 @@ export function setLang(code: string): boolean {
 }
 
 interface Tables<S, A, P> {
-  /** Chinese texts. `en` has their English, and may have that of base texts. `%1` is the first argument. */
+  /** Chinese texts, in which `%1` is the first argument. `en` translates them to English, and may also translate base texts. */
   strings?: S;
   en?: Partial<Record<keyof S | keyof typeof strings, string>>;
   arrays?: A;

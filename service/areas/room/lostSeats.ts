@@ -20,7 +20,7 @@ export function noteLostSeat(uid: number) {
   else lost.delete(uid);
 }
 
-/** Whether the user may take back the seat that he has lost. Others may have to queue or pay for it. */
+/** Whether the user may return to this seat, lost with his connection, without queueing or paying again. */
 export function mayReclaimSeat(room: Room, uid: number, position: number): boolean {
   const seat = lost.get(uid);
   return seat?.room === room && seat.position === position && now() - seat.at < paymentGraceMs;

@@ -9,7 +9,7 @@ import { rooms } from "./rooms";
 import { sayAsBot } from "./sayAsBot";
 
 interface Step {
-  /** How long the step lasts, in seconds. */
+  /** How long this step of the dating evening lasts, in seconds. */
   lasts: number;
   next: LoveState;
   /** Texts that the host may say when the step begins. */

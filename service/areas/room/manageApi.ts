@@ -13,7 +13,7 @@ const settings: Record<SettingName, (value: string) => Partial<RoomConfig>> = {
   counter: (value) => ({ counter: countdownEnd(Number(value) || 0) }),
   package: (value) => ({ package: value === "1" ? 1 : value === "2" ? 2 : 0 }),
   background: (value) => ({ background: roomBackgrounds.find((theme) => theme === value) ?? "normal" }),
-  // a switch that is on shows the host's own place (`nine`) or opens the free seats (`mode`)
+  // "1" turns a switch on: `nine` then gives the host a separate place, `mode` lets users take seats without a queue.
   nine: (value) => ({ nine: value === "1" ? 0 : 1 }),
   mode: (value) => ({ mode: value === "1" ? "auto" : "lock" }),
   display_rank: (value) => ({ display_rank: flag(value) }),
@@ -29,7 +29,7 @@ api("room/setting", ({ me, form: { rid, type, value } }) => {
     if (type === "nine") updateHostSeat(room);
     if (type !== "mode") return undefined;
     if (room.config.mode === "auto") endQueue(room);
-    else room.call = undefined; // ends the call for players, who could no longer sit down by themselves
+    else room.call = undefined; // ends the call for players, who would have to queue for a seat
     return undefined;
   };
   changeRoom(room, edit, me, type === "package" ? "superadmin" : "admin");

@@ -11,7 +11,7 @@ export interface NextGameConsent {
   undecided: number[];
   /** The id of the newest chat message that was searched for consent. */
   heard: number;
-  /** When the host last asked the undecided players, and in `questions` how often he has. */
+  /** When the host last asked the undecided players. `questions`: how many times he has asked. */
   asked: number;
   questions: number;
 }

@@ -29,7 +29,7 @@ test("a verified user with three friends may open one room", () => {
   expect(() => createOwnRoom(person(), {})).toThrow("官方考核");
   const me = person();
   const room = createOwnRoom(me, wish);
-  expect(createOwnRoom(me, wish)).toBe(room); // repeated after a lost response
+  expect(createOwnRoom(me, wish)).toBe(room); // the client repeats its request after a lost response
   expect(() => createOwnRoom(me, { ...wish, subject: "又一个" })).toThrow("已经有一个房间");
   enterRoom(room, me);
   expect(roomsOfType("auto")).toContain(room);

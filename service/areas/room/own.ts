@@ -106,7 +106,8 @@ export function createOwnRoom(me: Account, { display, type = "", subject = "" }:
   if (me.idcard < 3) throw new Refusal("创建房间需要进行身份认证");
   if (!me.title && accountRelations.friends(me.uid).length < 3) throw new Refusal("仅支持有3个以上好友的用户开启房间哦");
   const own = roomOf(me, "private");
-  if (own && !own.closed && own.config.name === subject && own.config.type === type) return own; // repeated after a lost response
+  // the client repeats its request after a lost response, when the room already exists
+  if (own && !own.closed && own.config.name === subject && own.config.type === type) return own;
   if (own) throw new Refusal("你已经有一个房间了");
   checkTitle(subject);
   if (!offered().some(({ val }) => val === type)) throw new Refusal("不支持的房间类型");
@@ -122,7 +123,7 @@ function checkTitle(title: string) {
 /** Whether opening the room again makes it a new one, with nothing left of the one that its owner closed. */
 export const opensAsNewRoom = ({ closed, config }: Room) => closed === "owner" && /^(private|vip)$/.test(config.property);
 
-/** In characters. */
+/** The longest description that a room may have, in characters. */
 const maxNoticeLength = 1000;
 
 /** Changes a room's settings. Missing ones stay as they are, and a room that its owner had closed opens. */

@@ -10,7 +10,7 @@ const news = list("不甜 下班了 在路上 没睡醒 要减肥 开小差 很�
 const firsts = list("南 北 晚 初 知 清 若 星 云 林 青");
 const seconds = list("栀 笙 意 夏 秋 屿 渡 川 柠 野 汀");
 
-/** Combines a row and a column, so that each pair comes once. */
+/** Makes a name of one word from each list, so that each pair of words comes once. */
 const at = (rows: string[], columns: string[], index: number) =>
   `${rows[index % rows.length]}${columns[(index + Math.floor(index / rows.length)) % columns.length]}`;
 

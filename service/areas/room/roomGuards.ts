@@ -3,7 +3,7 @@ import type { Room } from "./Room";
 
 type Guard = Room["guards"][number];
 
-/** How long a payment for guarding lasts, also for guards of a person, in milliseconds. */
+/** How long the paid rank of a guard lasts, in a room or for a person, in milliseconds. */
 export const guardTerm = 7 * 86_400_000;
 
 /** Guards whose term has not expired, the highest level first. */

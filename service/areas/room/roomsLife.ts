@@ -78,7 +78,7 @@ function guardHost(scene: Scene, friends: Account[]) {
   }
 }
 
-/** Lets a host enter his room with some friends, so that the first visitor meets somebody. "joy" rooms get most. */
+/** Lets a host enter his room with some friends, so that the first visitor meets somebody. Most friends come to "joy" rooms. */
 function open(scene: Scene) {
   const { room } = scene;
   enterRoom(room, room.owner);
@@ -115,7 +115,7 @@ function floorOf(room: Room) {
 export const reactAsBot = (room: Room, happening: RoomHappening, who: Account) =>
   floorOf(room)?.react(happening, { maxOthers: 0, actor: who });
 
-/** Lets a simulated person stand up for this user. */
+/** Lets a simulated person leave his seat, so that this user can have it. */
 export function vacateBotSeatFor(room: Room, who: Account) {
   const floor = floorOf(room);
   if (floor) vacateBotSeat(room, floor, who);

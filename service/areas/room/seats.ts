@@ -54,7 +54,7 @@ function seatUser(room: Room, seat: Seat, who: Account) {
   const { uid, name, icon } = who;
   const { game_id: gameId, game_zone: gameZone } = gameIdOf(uid, room.config.type);
   clearSeat(room, uid);
-  // others lose their claim to this seat, and the user loses his to an earlier one
+  // after a lost connection, users may reclaim their seat: ends such claims to this seat, and this user's own
   forgetLostSeats((lost) => lost.uid === uid || (lost.room === room && lost.position === seat.position));
   const isSilent = room.silenced.has(uid) && !hasRoomPurview(room, uid, "superadmin"); // managers could unmute themselves
   Object.assign(seat, { uid, name, icon, gameId, gameZone, forbidden: isSilent ? 1 : 0, frame: avatarFrameOf(who) });
@@ -119,7 +119,7 @@ export function returnToSeat(room: Room, who: Account, position: number) {
   if (seat && !seat.uid) changeRoom(room, () => void seatUser(room, seat, who));
 }
 
-/** Refuses a seat beside the host without the guard's level: gold, silver, and brass from the third on. */
+/** Refuses a seat beside the host to users without the guard's rank for it: 1 gold, 2 silver, from 3 on brass. */
 function checkGuard(room: Room, uid: number, position: number) {
   if (position === 0) throw new Refusal(notHis);
   const type = Math.min(Math.max(position, 1), 3);
@@ -158,6 +158,6 @@ export function endQueue(room: Room) {
 }
 
 export function leaveQueue(room: Room, { uid }: Account) {
-  if (!room.queue.some((waiting) => waiting.uid === uid)) return; // without a change no page is redrawn
+  if (!room.queue.some((waiting) => waiting.uid === uid)) return; // not in the queue: spares all clients an update
   changeRoom(room, () => void (room.queue = room.queue.filter((waiting) => waiting.uid !== uid)));
 }

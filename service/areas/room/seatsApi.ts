@@ -38,7 +38,7 @@ const toRow = ({ uid, since }: Room["queue"][number]) => {
   return { uid, icon, name, year, sex, vip, title, dateline_diff: minutes ? `${minutes}分钟` : "刚刚" };
 };
 
-/** Does nothing, because users without a seat are not heard anyway. */
+/** Ignores reports of voices from users without a seat, because the service does not relay these. */
 api("agora/report", () => {});
 
 api("room/defend", ({ me, form: { rid, uid } }) => {

@@ -35,7 +35,7 @@ export function closingOf({ uid }: Account): 0 | 1 | 2 {
   return at === undefined ? 0 : at > now() ? 1 : 2;
 }
 
-/** Things in the bag that must be used or given away before the account can be closed. Others are lost. */
+/** Things in the bag that must be used or given away before the account can be closed. Other things are lost. */
 const belongings: CommodityType[] = ["gift", "defend", "radio-defend", "title", "header", "mounts"];
 
 /**
@@ -91,7 +91,7 @@ export function approveAccountClosing({ uid }: Account) {
 /** Closes the account, or withdraws the request. Possible once the request was reviewed. */
 export function decideClosing(me: Account, agrees: boolean) {
   if (closingOf(me) !== 2) throw new Refusal("注销申请尚未通过审核");
-  if (agrees) checkLeaving(me); // gifts may have arrived since
+  if (agrees) checkLeaving(me); // checks again, as gifts may have arrived during the review
   wishes.delete(me.uid);
   if (agrees) close(me);
 }

@@ -30,7 +30,7 @@ httpApp.post("/pay./gateway", async (c) => {
 
 /** Simulates Alipay, which asks the user whether he is this person. */
 httpApp.on("GET", ["/certifier", "/pay./certifier"], (c) => {
-  if (c.req.path.startsWith("/pay.")) c.header("x-frame-options", "DENY"); // as real providers do
+  if (c.req.path.startsWith("/pay.")) c.header("x-frame-options", "DENY"); // real identity providers forbid frames, too
   const name = pendingIdentityName(c.req.query("key") ?? "");
   // Only the first character of the name is shown, so it needs no escaping.
   return c.html(certifier.replace("{{state}}", name ? "open" : "gone").replace("{{name}}", () => truncateText(name ?? "", 1)));

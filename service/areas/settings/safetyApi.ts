@@ -9,7 +9,7 @@ import { enterAccount } from "../login/loginApi";
 import { bindingsOf, unbindOutside } from "../login/outsideLogins";
 import { smallAccount } from "./settingsApi";
 
-// `type` says which number is meant: the login number or the safe number. Both kinds of codes have the type "bind".
+// `type` is the number to change: "bind" the login number, "safe_bind" the safe one. The codes for both have the type "bind".
 api("account/setvalidcode", ({ me, form: { mobile, code, type }, device }) => {
   redeemSmsCode({ mobile, code, type: "bind" }, { me, device });
   return { token: proveNumber(me, type, mobile) };

@@ -35,7 +35,7 @@ export type Opening = "朋友" | "陌生人" | "新来的" | "冷落" | "入群"
 const minds = persistentMap<string, Mind>("minds");
 const openings = new Map(parseBotTexts(openingsText).map(({ name, lines }) => [name, lines]));
 
-/** Words that make a text unfit for some users: "host" and "manager" for these themselves, the others for known users. */
+/** Words unfit for some talks: "host" and "manager" if a speaker is one, "welcome" and "first time here" for known users. */
 const presumptions = ["房主", "管理", "欢迎", "第一次来"];
 const presumesTooMuch = (text: string, facts: SlotValues) =>
   presumptions.some((words) => words in facts && facts[words] === undefined && text.includes(words));
@@ -94,7 +94,7 @@ interface Turn {
 
 /** The message without the name of `who`, the simulated person who reads it. */
 function readBy(who: Account, line: string) {
-  const words = inChinese(line.slice(0, 100)).replaceAll(who.name, ""); // names consist of words with a meaning
+  const words = inChinese(line.slice(0, 100)).replaceAll(who.name, ""); // names consist of words that would be misunderstood
   return words.replace(/^[@\s,，]+/, "").trim() || "在吗";
 }
 

@@ -4,7 +4,7 @@ import { sequenceFeaturesOf } from "../../world/likeness/textFeaturesOf";
 /** The learning rate, at first and at the end. */
 const [firstPace, lastPace] = [6, 1];
 const rounds = 2;
-/** The distance to the next training example, because neighbours are similar. A large prime, so that all are used. */
+/** Training moves on by this many examples each time, because neighbours are similar. A large prime, so that all are used. */
 const stride = 2741;
 /** Smaller errors are not corrected. */
 const minError = 0.005;

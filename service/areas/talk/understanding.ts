@@ -23,13 +23,13 @@ const greeting =
 /** Openings that only ask for attention: `我跟你讲`. */
 const attention = /^[哎诶欸]?(我?(跟|和|给)你(讲|说)(个事|件事)?|告诉你(个事|件事)?|你(知道吗|敢信吗?))[\s，：！]*(?=.{5})/;
 
-/** A statement that asks for the same: `我养了只猫，你呢` asks `你养了只猫吗`. */
+/** A statement followed by "and you?": `我养了只猫，你呢` asks `你养了只猫吗`. */
 const toldAndAsked = /^我?([^，。！？]{2,12})[，。\s]+你呢？*$/;
 
 /** A question about something forgotten: `你刚说你住哪来着` asks `你住哪`. */
 const forgotten = /^你(?:刚刚?|刚才|之前|上次|昨天)?说你?(?!什么|啥|的)([^我]+?)来着[？。]*$/;
 
-/** The main part of a message, without what only leads to it. */
+/** The main part of a message, without greetings, laughter and other openings. Makes indirect questions direct. */
 const pointOf = (line: string) =>
   line
     .replace(greeting, "")
@@ -38,7 +38,7 @@ const pointOf = (line: string) =>
     .replace(toldAndAsked, "你$1吗")
     .replace(forgotten, "你$1");
 
-/** Whether a message asks for the same that it has told: `你呢`. */
+/** Whether a message ends with "and you?". */
 export const asksBack = (text: string) => /你呢？?$/.test(text);
 
 const isFunny = ({ lines }: { lines: readonly { text: string }[] }) => lines.some(({ text }) => /哈哈|嘿嘿/.test(text));

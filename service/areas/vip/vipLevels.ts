@@ -5,7 +5,7 @@ import { vipGrowthByTitle } from "./titleOffers";
 
 const maxLevel = 100;
 
-/** The coins from a level to the next one. */
+/** The coins that a user must spend to get from this level to the next one. */
 const spanOf = (level: number) => (level < maxLevel ? 50 * Math.max(1, level) : 0);
 
 /** A user's experience since his level began: the cents that he spent, times the factor of his title. */

@@ -20,7 +20,7 @@ interface Way {
 
 type AuthDialog = Entry<{ type: 1 | 2 }, unknown>;
 
-/** Asks the user to bind a phone number. If another page replaces the dialog, the result is that page's. */
+/** Asks the user to bind a phone number. If another page replaces the dialog, the dialog returns that page's result. */
 function bindPhone(dialog: AuthDialog): Way {
   const toIdentity = () => dialog.close(dialog.stack.push("/auth", { type: 2 }));
   const text = R.string("chat_need_bind_phone_first");

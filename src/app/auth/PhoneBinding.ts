@@ -11,7 +11,7 @@ import { R } from "./R";
 interface OtherWays {
   /** Called if the operator knows this phone but does not confirm its number. */
   toIdentity(): void;
-  /** Called if the operator cannot be asked: the user types the number. */
+  /** Called if the operator cannot be asked, so that the user must type his number. */
   toNumber(): void;
 }
 

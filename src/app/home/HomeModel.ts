@@ -19,7 +19,7 @@ import { type Banner, type GameEntry, loadBanner, loadGames, loadHomeRooms, load
 import { R } from "./R";
 import { TeamRooms } from "./TeamRooms";
 
-/** In milliseconds. After such a pause the whole list is loaded, because most of its rooms may be closed by now. */
+/** After a pause of this many milliseconds the whole list is loaded, because most of its rooms may be closed by now. */
 const longPause = 120_000;
 
 const unknown = (): GameEntry[] => [

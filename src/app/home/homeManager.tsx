@@ -27,7 +27,7 @@ declare module "../../base/managers" {
     roomGame: string;
     /** The game that the user offers to play, or looks for. */
     skill: { pid: number; name: string; isOffered: boolean };
-    /** The user's voice introduction; without one both are empty. */
+    /** The URL of the user's voice introduction, and its length in seconds. Without one: "" and 0. */
     audioUrl: string;
     duration: number;
   }

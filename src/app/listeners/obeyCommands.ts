@@ -36,7 +36,7 @@ async function note(
   const id = toInt(target);
   if (id <= 0 || !content) return;
   const extra = JSON.stringify(data);
-  // has the command's time, because the command may have waited until this phone was online
+  // the message gets the command's time, because the command may have waited until this phone was online
   const draft = new MessageContent({ type: kind, user: ownSender(), content, extra, sentStatus: "SENT", sentTime });
   const message = await Im.insertMessage(type, `${id}`, draft);
   if (message) eventCenter.emit("im.message.sent", { messageId: message.messageId, left });
@@ -47,7 +47,7 @@ const notices: { [Name in CommandName]?: (given: Command) => Promise<void> } = {
   "chat.gift": (given) => note("private", given.targetId, "text", R.string("send_gift"), given),
   "chat.package": (given) => note("private", given.targetId, "text", R.string("send_package"), given),
   "group.package": (given) => note("group", given.data.groupId, "text", R.string("send_package"), given),
-  // sent by the companion's client too, so it only makes the app reload the order
+  // companions' clients send this command, too, so it only makes the app reload the order
   "order.state": async () => emitOrderChange(),
   "group.package.notify": (given) => note("group", given.data.groupId, "info", toText(given.data.message), given),
 };

@@ -38,7 +38,7 @@ async function answered() {
 export const tipCounts = {
   known: undefined as News | undefined,
 
-  /** Loads the numbers again, unless `isEnough` lies in the future. Waits for the newest request. */
+  /** Loads the numbers again, unless the time `isEnough` is still to come. Waits for the newest request. */
   refresh(isEnough = 0): SafePromise {
     if (performance.now() >= isEnough) newest = ask();
     return answered();

@@ -109,7 +109,7 @@ function stop(time: number) {
   if (!play?.isMyTurn || !begun || thrown) return;
   if (!stopped) stopped = Math.max(time, begun);
   else if (time - stopped > 80) {
-    thrown = time; // 80 ms, so that a double tap counts as one
+    thrown = time; // only after 80 ms, so that a double tap counts as one tap
     wish({ x: stopped - begun, y: thrown - stopped });
   }
 }

@@ -7,7 +7,7 @@ import css from "./SoundButton.module.css";
 
 interface Props {
   audioUrl: string;
-  /** In seconds. */
+  /** The length of the clip, in seconds. */
   duration: number;
   /** Shown before the loudspeaker icon. */
   tagWidget?: ReactNode;
