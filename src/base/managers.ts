@@ -59,7 +59,9 @@ type ManagerKey = keyof Managers;
 
 const opens = /^(open|show|share|login|play|pay$)/;
 
-/** Replaces managers that are not loaded, as in most tests. Openers tell the user so, other operations return undefined. */
+/**
+ * Replaces managers that are not loaded, as in most tests. Operations that open something show a notice; all return undefined.
+ */
 const missing = new Proxy({} as never, {
   get: (_, operation: string) => () => {
     if (!opens.test(operation)) return undefined;

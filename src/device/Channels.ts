@@ -118,7 +118,7 @@ export interface Channels {
     /** JSON with `resultCode` and `token`. */
     getLoginToken(): string;
   };
-  /** Its events are `{ errCode, code, state }`, with the `state` of the request. */
+  /** WeChat. Its events are `{ errCode, code, state }`, with the `state` of the request. */
   wechat: {
     registerApp(appId: string): unknown;
     isInstalled(): boolean;
@@ -139,7 +139,7 @@ export interface Channels {
     shareToQzone(card: QQCard): unknown;
   };
 
-  /** Its events are `{ method: "onUrlChanged", url }` and `{ method: "onError", code, message }`. */
+  /** Payment pages. Their events are `{ method: "onUrlChanged", url }` and `{ method: "onError", code, message }`. */
   "pay.webview": {
     /** `html`: the content of the page. Returns true if the page opens the payment app by itself. */
     launch(page: { url: string; html?: string } & PageOptions): unknown;

@@ -77,7 +77,7 @@ export class Clock {
     const doubt = this.#doubt;
     const since = asked.atMost() - asked.atLeast();
     const known = (this.#begin ?? Number.NEGATIVE_INFINITY) + this.#passed;
-    const now = Math.min(Math.max(known, time), time + grain - 1 + asked.atLeast()); // keeps the known time if it is possible
+    const now = Math.min(Math.max(known, time), time + grain - 1 + asked.atLeast()); // keeps the known time if it may be right
     const slept = this.#begin === undefined ? 0 : Math.min(Math.max(0, now - known), doubt);
     const left = Math.min(doubt - slept, since);
     this.#slept += slept;

@@ -17,7 +17,7 @@ export type WorkerCall = { method: string; argument?: unknown } & (
 );
 
 interface Ears {
-  /** Another page of this browser has taken over the device. Nothing works here any more. */
+  /** Another tab has taken over this device's storage. Database and messages no longer work on this page. */
   moved(): void;
   lost(loss: StorageLoss): void;
 }

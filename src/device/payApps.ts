@@ -46,7 +46,7 @@ export function registerPayApps({ player, onAway }: Options) {
 
   registerNative("url_launcher", {
     methods: {
-      /** Browsers do not tell which apps are installed. */
+      /** Whether a URL belongs to a payment app. Browsers do not tell whether the app is installed. */
       canLaunch: ({ url }: { url: string }) => paymentSchemes.includes(new URL(url).protocol),
       launch({ url }: { url: string }) {
         const { protocol, searchParams } = new URL(url);

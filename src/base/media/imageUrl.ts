@@ -9,7 +9,7 @@ export function storageUrl(path: string, address = deployment.storageAddress) {
 
 export type ImageStyle = "!head100" | "!head150" | "!head375" | "!cover375" | "!cover750" | "!skill750";
 
-/** The URL of a picture, which is a path in the storage or a whole URL. `style`: the size, for those in the storage. */
+/** The URL of a picture, which is a path in the storage or a whole URL. `style`: the size, only for pictures in the storage. */
 export function imageUrl(path: string, style?: ImageStyle): string {
   if (!path || /^https?:\/\//.test(path)) return path;
   return storageUrl(path, deployment.imageAddress) + (style ?? "");

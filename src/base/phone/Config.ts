@@ -42,7 +42,7 @@ export function setting(name: Name, kind: Kind): SettingKey {
 /** Whether a setting is encrypted. The service marks private account fields with a leading "_". */
 const isSecret = (key: ConfigKey) => kinds.get(key)?.secret ?? key.startsWith("_");
 
-/** Marks settings to delete at logout, when the code that declares them may not be loaded. */
+/** Precedes a setting's name in an entry that marks it for deletion at logout, even if its code is not loaded then. */
 const mark = "ofLogin:";
 /** Settings of the login that phones stored before there were marks. Don't add new ones. */
 const unmarked =
@@ -113,7 +113,7 @@ export class Config {
     return text === undefined ? otherwise : toInt(text);
   }
 
-  /** Whether the phone has no room for some settings. They last only as long as this page, unless it gets room. */
+  /** Whether the phone has no room for some settings. Until there is room, they are lost when the page closes. */
   static get isFull() {
     return Config.#isFull.get();
   }

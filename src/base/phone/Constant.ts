@@ -10,7 +10,7 @@ const factsOf = ({ APPLICATION_ID, VERSION_CODE, VERSION_NAME }: typeof ownPacka
   appVersion: platform === "ios" ? `${VERSION_NAME}.${VERSION_CODE}` : VERSION_NAME,
 });
 
-/** The app's package and version. The build's own, until the phone has told them at the start. */
+/** The app's package and version. `init` replaces the build's own values by those of the phone app. */
 export const Constant = {
   ...factsOf(ownPackage),
   androidAppName: deployment.appName,

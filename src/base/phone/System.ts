@@ -52,7 +52,7 @@ export class System {
   static get #scheme() {
     return System.userHttps ? "https" : "http";
   }
-  /** Unencrypted only on this machine. */
+  /** The scheme for websockets. They are unencrypted only if the service runs on this machine. */
   static get #socketScheme() {
     return isLocalDomain(System.mainDomain) ? "ws" : "wss";
   }

@@ -55,7 +55,7 @@ export class Util {
       eventCenter.emit("System.AppLifecycleState");
     })();
   }
-  /** Whether the user sees the app. Behind the lock screen he does not. */
+  /** Whether the user sees the app. False while the app's lock screen covers it. */
   static get isAppActive() {
     return shown.appState === "resumed" && !overlays.isLocked;
   }

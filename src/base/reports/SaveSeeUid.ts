@@ -8,7 +8,7 @@ let seen: number[] = [];
 const upload = (uids: number[]): SafePromise<unknown> =>
   ask("profile/uploadSeeUids", { form: { ids: JSON.stringify(uids) } }).catch(() => {});
 
-/** Reports whose list entries the user opened. Those of a guest are sent after the login. */
+/** Reports the people whose entries the user opened in lists. A guest's reports are sent after his login. */
 export const SaveSeeUid = {
   add(uid: number) {
     if (Session.role === "GOD") return;

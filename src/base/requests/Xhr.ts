@@ -36,11 +36,11 @@ interface JsonOptions extends Pick<Options, "throwOnError" | "signal" | "timeout
   optimize?: boolean;
   /** Puts "#" before keys that are numbers, which keeps the order of their maps. */
   inOrder?: boolean;
-  /** Fields of the service's responses. One without any of them comes from another server. */
+  /** Fields of the service's responses. A response without any of them comes from another server. */
   marks?: readonly string[];
 }
 
-/** Whether it is a redirect. Browsers hide its target, and set the status 0. */
+/** Whether a response is a redirect. Browsers hide its target, and set the status 0. */
 const isRedirect = ({ ok, status }: Response) => !ok && status < 400;
 
 /** Finds the error code. `Conn` is an unknown host or a silent server, as `fetch` does not tell which. */
@@ -152,7 +152,7 @@ export class Xhr {
     }
   }
 
-  /** The token that each request was sent with. */
+  /** The token that was sent with the request, by response. */
   static #sentWith = new WeakMap<Response, string | undefined>();
 
   static #parse({ response, value, error: failure }: XhrResponse, options: JsonOptions): XhrResponse {

@@ -9,7 +9,9 @@ import type { AskOptions, FormOf, RequestOptions } from "./RequestOptions";
 import { Xhr } from "./Xhr";
 import { XhrError } from "./XhrError";
 
-/** Fields that identify a response of the service, or else a busy gateway's would pass for an empty one. */
+/**
+ * Fields that identify a response of the service. Without this check, a gateway's error page would count as an empty response.
+ */
 export const envelopeFields = ["success", "data"];
 /** Fields that identify responses which may lack both `success` and `data`. */
 const ownMarks: { [At in keyof ReplyExtras]?: keyof ReplyExtras[At] } = {

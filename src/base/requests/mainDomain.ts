@@ -22,7 +22,7 @@ export function restoreDomain() {
   if (typeof domain === "string" && isOwnDomain(domain) && port !== undefined) use(domain, port);
 }
 
-/** Moves the app to another domain of the service, if the key is right, and opens it again. Returns whether it moved. */
+/** Moves the app to another domain of the service if `key` is valid, and opens the start page. Returns whether it moved. */
 export async function changeDomain(data: unknown): Promise<boolean> {
   const { domain, port, key } = toObject(data);
   if (typeof domain !== "string" || !isOwnDomain(domain) || domain === System.mainDomain) return false;

@@ -52,7 +52,7 @@ export const DataRepository = {
   sync: (...sections: Section[]): SafePromise<Record<string, unknown> | undefined> =>
     DataRepository.load(...sections).catch(() => undefined),
 
-  /** The ways to pay for a purchase. If the balance is lower than `due`, in hundredths, an offer to recharge replaces it. */
+  /** The ways to pay for a purchase. If the balance is lower than `due`, in hundredths, its entry offers to recharge. */
   async getTypes(accountType = 0, due = 0): Promise<SheetChoice[]> {
     const balance = await loadBalance(accountType);
     const amount = balance ? `(${priceText(balance.available)})` : "";

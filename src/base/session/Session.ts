@@ -144,7 +144,7 @@ export class Session {
     );
   }
 
-  /** Whether account data belongs to the logged-in user. Data without a uid does. */
+  /** Whether account data belongs to the logged-in user. Data without a uid counts as his own. */
   static isOwn(account: unknown) {
     const uid = toInt(toObject(account).uid);
     return uid <= 0 || uid === Session.uid;

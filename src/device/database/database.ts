@@ -12,7 +12,10 @@ export function appDatabase(storage: Promise<OpenFile>) {
   opened.catch(() => {}); // each statement reports the error to its caller
   let make: (trouble?: DatabaseTrouble) => Promise<Database>;
 
-  /** Reopens the file after an error that would otherwise last. A full phone can still read it, so that error is thrown. */
+  /**
+   * Reopens the file after an error that would otherwise last. If the phone is full, throws the error, as the file can still be
+   * read.
+   */
   const makeAnew = (error: unknown) => {
     const trouble = troubleOf(error);
     if (!trouble || trouble === "full") throw error;

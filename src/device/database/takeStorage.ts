@@ -31,7 +31,7 @@ function skipCheck() {
   const handle = { createSyncAccessHandle: async () => ({ close() {} }) };
   const folder = { getFileHandle: async () => handle, removeEntry: async () => {} };
   const getDirectory = async () => {
-    Reflect.deleteProperty(navigator.storage, "getDirectory"); // the browser's own is used again
+    Reflect.deleteProperty(navigator.storage, "getDirectory"); // restores the browser's own method
     return folder;
   };
   Object.defineProperty(navigator.storage, "getDirectory", { value: getDirectory, configurable: true });
@@ -122,7 +122,7 @@ export async function takeStorage(device: string, { moved, lost }: Ears): Promis
     return inMemory;
   }
   pool = taken;
-  await taken.reserveMinimumCapacity(6); // a page that was killed at its first start left fewer files
+  await taken.reserveMinimumCapacity(6); // adds files that are missing if a page was killed at its first start
   setInterval(touch, 2 * aMinute, `.${storage.name}`);
   shrinkLogs(open);
 

@@ -112,7 +112,7 @@ export class Conversations {
   see = (place: ConversationKey, seq: number) =>
     this.change(place, "unread = 0, seen = ?1, told = told and seen = ?1", Math.max(0, seq));
 
-  /** As `see`, but the service knows it already. */
+  /** Like `see`, but for what was read on another device, which the service knows already. */
   seeElsewhere = (place: ConversationKey, seq: number) => this.change(place, "unread = 0, seen = max(seen, ?)", seq);
 
   /** Notes a read receipt to send, for all messages of the partner up to this time. */

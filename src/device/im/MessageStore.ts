@@ -201,7 +201,7 @@ export class MessageStore {
 
   has = (id: number) => this.#value("select 1 from message where id = ?", id) === 1;
 
-  /** `isHeavy`: the message has a file to upload. */
+  /** The conversation of a message, and whether the message has a file to upload (`isHeavy`). */
   loadOf(id: number) {
     const row = this.db.selectObject(
       "select conversation, object in ('RC:ImgMsg', 'RC:VcMsg') as heavy from message where id = ?",

@@ -3,8 +3,8 @@ import type { ImContent } from "../../../wire/im";
 import { isSmallPicture } from "../../../wire/isSmallPicture";
 
 /**
- * The URL of a message's media, or "". Allows only files of the service, as other hosts would learn who reads, and data URLs;
- * large ones only if `isOwn`.
+ * The URL of a message's media, or "". Refuses other hosts than the service, which would learn who reads the message. Large
+ * pictures in data URLs are allowed only if `isOwn`.
  */
 function mediaAt(path: unknown, service: string, isOwn: boolean): string {
   if (typeof path !== "string") return "";

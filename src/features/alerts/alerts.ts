@@ -23,7 +23,7 @@ function openTarget(target: Record<string, unknown>) {
   return getManager("chat").openUserChatScreen({ type, targetId: toInt(target.targetId), title: "" });
 }
 
-/** Calls have their own ringing, so they raise no alert. */
+/** Whether a message is about a call. Calls ring by themselves, so they need no alert. */
 function isCall(message: MessageContent) {
   const kind = messageKindOf(message);
   return message.type === "text" && (kind === "phone" || kind === "live");
@@ -34,7 +34,7 @@ const isOfOrder = (message: MessageContent) =>
   System.isChatOrderNotify(toInt(message.senderId)) ||
   (/^(info|text)$/.test(message.type ?? "") && messageKindOf(message) === "order");
 
-/** Whether a message responds to an invitation to a game. The game opens then, or a toast is shown. */
+/** Whether a message answers an invitation to a game. No alert is needed, as the game opens or a toast is shown. */
 const isOfGame = (message: MessageContent) => message.type === "info" && messageKindOf(message) === "game.response";
 
 /** Whether a message is about what the user himself has done in a group or a family. */

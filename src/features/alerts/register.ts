@@ -24,7 +24,7 @@ eventCenter.addPermanentListener("im.message.received", async (received) => {
   if (!received.left) await tellNewest();
 });
 eventCenter.addPermanentListener("im.cmd", async ({ left }) => {
-  if (!left) await tellNewest(); // a command may be the last message of a batch
+  if (!left) await tellNewest(); // the last message of a batch may be a command, which raises no alert itself
 });
 eventCenter.addPermanentListener("Websocket.Event.Message", async ({ name, data }) => {
   if (name === "follow.onMic" && data && Session.isLogined) (await load()).showOnAirAlert(data);

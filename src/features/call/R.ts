@@ -21,7 +21,7 @@ export const R = new Resources({
     call_open_settings: "打开权限",
   },
   arrays: {
-    /** The texts for the other side's reason, by its number. */
+    /** Why the other side ended the call, by the number of the reason. */
     call_ends: [
       "通话已结束",
       "对方已取消通话",

@@ -7,5 +7,5 @@ eventCenter.addPermanentListener("im.cmd", ({ name, data }) => {
   if (name === "leavel") endings.set(toText(toObject(data).channelName), data);
 });
 
-/** The other side's message about the end of a call. It may arrive before the code of the call's page. */
+/** The other side's message about the end of a call. Stored, because it may arrive before the call's page is loaded. */
 export const endingOf = (channelName: string) => endings.get(channelName);

@@ -6,7 +6,7 @@ import { watchUserPlace } from "../../toolkit/watchUserPlace";
 import { leaveCall } from "./callApi";
 import { R } from "./R";
 
-/** The calls that are being opened, by the called person. The function tells whether the user still waits. */
+/** The calls that are being opened, by the called person's uid. The function tells whether the user still waits. */
 const wishes = new Map<number, () => boolean>();
 
 /** Calls a person from a conversation. A second tap means the same call, and leaving the page cancels it. */

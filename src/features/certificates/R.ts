@@ -47,7 +47,7 @@ export const R = new Resources({
     help: "用户帮助",
   },
   arrays: {
-    /** By the state of an application. */
+    /** The labels of applications, by `verifyState`. */
     tip_words: ["审核中", "不通过", "", "免审核"],
     audio_again_items: ["重新录音", "删除语音", "播放语音"],
   },

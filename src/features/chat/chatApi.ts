@@ -17,7 +17,7 @@ export interface Peer {
   title: number;
   /** The room that the person is in, or the family's room, or 0. */
   rid: number;
-  /** Why the user cannot write here now. */
+  /** Why the user cannot write here now; undefined if he can. */
   closed: string | undefined;
   /** The end of the user's mute, in seconds, or 0. */
   mutedUntil: number;

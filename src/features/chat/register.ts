@@ -27,7 +27,7 @@ export interface ChatTarget {
 declare module "../../toolkit/PageStack" {
   interface Screens {
     "/userChat": { args: ChatTarget };
-    /** Closes with whether some emotes were deleted. */
+    /** The page's result tells whether emotes were deleted. */
     "/customEmotes": { args: object; gives: boolean };
   }
 }

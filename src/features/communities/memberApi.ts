@@ -34,7 +34,7 @@ export async function loadMember({ groupId, uid }: MemberKey, signal: AbortSigna
   const question = { form: { groupId, uid }, signal };
   if (!System.isFamily(groupId)) {
     const card = toObject(await ask("group/user", question));
-    // for a group the service tells only whether he is banned
+    // for a group the service tells only whether the member is banned
     return { ...readCard(card), standing: toInt(card.deleted) === 3 ? "black" : "normal" };
   }
   const { state, isSuperAdmin, ...sent } = toObject(await ask("fleet/user", question));

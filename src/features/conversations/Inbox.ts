@@ -53,7 +53,7 @@ class Inbox {
     eventCenter.addPermanentListener("im.unread.clearall", this.load);
     eventCenter.addPermanentListener("Order.Change", () => {
       if (!this.strangers.length) return;
-      this.#familiar.isOld = true; // a stranger may have paid for an order by now
+      this.#familiar.isOld = true; // a stranger who has paid for an order counts as known
       this.#want("top");
     });
   }

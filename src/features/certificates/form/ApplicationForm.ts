@@ -21,7 +21,7 @@ export class ApplicationForm {
   ) {
     this.values = { ...blank, ...stored };
     this.#before = stored && JSON.stringify(this.values);
-    this.know(applicant); // an applicant who was rejected for his picture may apply again with a new one
+    this.know(applicant); // with `noCover`, the current picture replaces the stored cover, which may have been rejected
     makeAutoObservable(this, { item: false, noCover: false }, { autoBind: true });
   }
 

@@ -46,7 +46,7 @@ export class CertificateModel {
   constructor(readonly entry: Entry<CertificateArgs>) {
     const { life } = entry;
     this.loaded = new Query(life, (signal) => this.#load(signal));
-    // a form that is being filled in stays as it is
+    // reloads only while the review is shown: a form that is being filled in stays as it is
     keepFresh(entry, () => this.loaded.value && !this.form && this.loaded.reload());
     const onComplete = ({ name }: { name: string }) => {
       this.form?.change({ cover: name });

@@ -6,7 +6,7 @@ import { R } from "../R";
 import type { CertificateFieldProps } from "./CertificateForm";
 import css from "./VoiceField.module.css";
 
-/** The voice for the skill. A tap records one, or opens a menu if there is one. */
+/** The voice for the skill. A tap records one, or opens a menu if a recording exists. */
 export const VoiceField = observer(function VoiceField({ form, model }: CertificateFieldProps) {
   const { hasVoice, item, values } = form;
   return (

@@ -20,9 +20,9 @@ export class CategoryModel {
 
   stateOf = ({ cid }: SkillCategory) => this.list.value?.requested.find((one) => one.cid === cid)?.verifyState ?? -1;
 
-  /** Opens the page for what the user still lacks, or else the form. */
+  /** Opens the application form, or else the page for what it requires: a phone number, a profile, a clear portrait. */
   async choose(item: SkillCategory) {
-    await abortIfLeft(this.#news); // the user may have just come back from a page that this method opened
+    await abortIfLeft(this.#news); // waits for the reload, as the user may have just added what was missing
     const { hasPhone, isNew, hasClearFace, noCover = [] } = this.list.value ?? {};
     if (!hasPhone) return void getManager("settings").openBindScreen();
     if (isNew) return void getManager("login").openLoginProfile();

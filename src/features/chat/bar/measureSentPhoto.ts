@@ -1,7 +1,7 @@
 import { UnreadablePictureError } from "../../../base/media/preparePicture";
 import { R } from "../../../base/R";
 
-/** Width and height of a photo after sending, which scales it down. Known before the picture is decoded. */
+/** Width and height that a photo will have after sending, which scales it down. */
 export async function measureSentPhoto(file: Blob): Promise<{ w: number; h: number }> {
   const picture = new Image();
   picture.src = URL.createObjectURL(file);

@@ -19,7 +19,7 @@ interface Emote {
 
 /** Limits the size that a sender gives, so that no emote fills the receiver's screen. */
 const sizeOf = (value: unknown) => Math.min(200, Math.max(0, toInt(value)));
-/** The width and the greatest height of a custom picture. Of a longer one only the middle is shown, as of photos. */
+/** The width and the greatest height of a custom picture. A higher one is cropped to its middle, as photos are. */
 const [own, highest] = ["50cqw", "75cqw"];
 /** URL parameters with which the storage shrinks animated emotes. */
 const small = "?x-oss-process=image/resize,m_fixed,w_150,h_150";

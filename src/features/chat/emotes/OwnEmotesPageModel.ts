@@ -10,7 +10,7 @@ import { deleteOwnEmotes, loadOwnEmotes } from "./emotesApi";
 /** The user's own emotes, some of which can be deleted. Closes with true after a deletion. */
 export class OwnEmotesPageModel {
   readonly emotes: Query<Awaited<ReturnType<typeof loadOwnEmotes>>>;
-  /** In the order of the taps. */
+  /** The ids of the selected emotes, in the order of the taps. */
   readonly chosen = observable.set<Serial>();
 
   constructor(readonly entry: Entry<object, boolean>) {

@@ -7,7 +7,7 @@ import { Im } from "../../../link/im/Im";
 import { ownSender } from "../../../link/im/invitationsApi";
 import { MessageContent } from "../../../link/im/MessageContent";
 
-/** Errors after which a picture can never be sent. Its notice takes its place, as "send again" would fail for ever. */
+/** Errors after which a picture can never be sent. The notice replaces the message, as "send again" would always fail. */
 const finalErrors: number[] = [imErrorCodes.damaged, imErrorCodes.tooLarge];
 
 /** Explains in the conversation why a message was not sent, on this device only, until the message is sent after all. */

@@ -45,7 +45,7 @@ function isOut(message: MessageContent) {
   return isOwn && hasLeft && clock.now - sentTime <= recallable;
 }
 
-/** Sends a failed message again, as the newest one. A failed call only gets the menu, as it would come too late. */
+/** Sends a failed message again, as the newest one. A failed call is not repeated: only its menu opens. */
 export async function sendAgain(message: MessageContent, chat: ChatModel) {
   if (messageKindOf(message) === "phone") return openMenu(message, chat);
   try {

@@ -18,7 +18,8 @@ export class RequestsModel {
     this.people = new Query(entry.life, load);
     keepFresh(entry, this.people.reload);
     this.answer = new AsyncAction(async (uid, isWelcome) => {
-      await answerApplicant({ groupId, uid }, isWelcome).finally(() => this.people.refresh()); // another manager may be faster
+      // refreshes after a failure, too, because another manager may have decided before
+      await answerApplicant({ groupId, uid }, isWelcome).finally(() => this.people.refresh());
       Toast.show(R.string("operation_success"));
     });
   }

@@ -18,7 +18,7 @@ import { answerOrderRequest, currentOrderAnswer, type OrderAnswer, refreshOrderS
 
 export const read = ({ id, dialog }: UnknownFields<OrderExtra>) => (toInt(dialog) > 0 && toSerial(id)) || undefined;
 
-/** The user's answer as stored in the message. It stays, whatever happens to the order later. */
+/** The user's answer as stored in the message. Later changes of the order do not affect it. */
 function keptIn({ inlineExtra }: MessageContent): OrderAnswer | undefined {
   const { result, ok } = toObject(fromJson(inlineExtra));
   return toInt(result, -1) >= 0 ? { result: toInt(result), ok: toBool(ok) } : undefined;
