@@ -26,7 +26,7 @@ declare module "../../base/managers" {
     setReportUserState(on: boolean): void;
     /** Opens a room after a tap on it, or a search for players. `card`: shown until its state has loaded. */
     openChatRoomScreenShow(rid: number, card?: RoomPreview): PageResult;
-    /** Opens a room from a link or a copied text. That opens no microphone, as the user did not choose the room. */
+    /** Opens a room from a link or a copied text. The microphone stays closed, as the user did not choose the room. */
     followRoomLink(rid: number): PageResult;
     topLiveToolDestroy(): void;
   }

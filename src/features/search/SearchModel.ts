@@ -38,7 +38,7 @@ export class SearchModel {
     this.#typing = new AbortController();
     const typing = anySignal(this.#life, this.#typing.signal);
     const quiet = sleep(pause, typing);
-    quiet.catch(() => {}); // the user has typed more meanwhile
+    quiet.catch(() => {}); // rejects when the user types on
     this.findings = text
       ? new Query(typing, async (signal) => {
           await quiet;

@@ -23,10 +23,10 @@ export class RoomSocket {
   readonly #room: ChatRoomData;
   readonly #core: SocketCore;
   #address = System.webSocketDomain;
-  /** Running since the service admitted the visitor. */
+  /** Measures the time since the service admitted the visitor. */
   #welcome: Stopwatch | undefined;
   #isUnderWay = false;
-  /** Running since the connection was lost; undefined while there is one. */
+  /** Measures the time since the connection was lost; undefined while connected. */
   #lost: Stopwatch | undefined;
   /** The visitor's seat when the connection was lost, and the time since its last frame. */
   #last: { seat: number; heard?: Stopwatch } = { seat: -1 };
@@ -100,7 +100,7 @@ export class RoomSocket {
     return this.#isIn.get();
   }
 
-  /** Waits for the connection, because the page can be tapped before it is there. */
+  /** Waits until the room has accepted the user, because the page takes taps before that. */
   entered(): SafePromise;
   async entered() {
     await when(() => this.isIn, { signal: this.#room.life, timeout: 5000 }).catch(() => {});
@@ -190,7 +190,7 @@ export class RoomSocket {
 
   #silence = (how: keyof Stopwatch) => (this.#welcome ? Math.min(this.#welcome[how](), this.#core.heard[how]()) : 0);
 
-  /** Ends the visit after too long without a connection. A user who returns from a payment gets that time again. */
+  /** Ends the visit after too long without a connection. After a return from a payment, the user gets the full time again. */
   #isOver(): boolean {
     if (this.#silence("atLeast") < reconnectGraceMs || paymentAppVisit.isBackFor(reconnectGraceMs)) return false;
     this.#room.dispose(R.string("room_leave_long_time_was_droped"));

@@ -15,7 +15,7 @@ import { requestMicPermission } from "./requestMicPermission";
 import { SeatVoice } from "./SeatVoice";
 import { showMicrophoneNotice } from "./showMicrophoneNotice";
 
-/** The user's role and microphone in the room's voice channel. After a call the engine gets both back from here. */
+/** The user's role and microphone in the room's voice channel. Both are restored after a call. */
 export class RoomVoice {
   clientRole: VoiceRights["role"] = 2;
   /** Whether the user wants to be muted, with or without a connection. */
@@ -60,7 +60,7 @@ export class RoomVoice {
     return this.#session.air.hasEngine;
   }
 
-  /** Whether the others hear the user. */
+  /** Whether the other visitors hear the user. */
   get isOpen() {
     return this.#session.air.isOpen;
   }

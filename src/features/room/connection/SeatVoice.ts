@@ -120,7 +120,7 @@ export class SeatVoice {
     if (mustSit && !position && hadTime) return dispose(R.string("room_has_no_listeners"));
     const isAsked = () => this.#isAsked && role === 2; // false once the request for a seat has failed
     if (wish.role === 1 && role === 2) {
-      if (!isAsked() && !Util.isAppActive) return; // the request for the microphone waits until the user looks
+      if (!isAsked() && !Util.isAppActive) return; // asks for the microphone only when the user is back in the app
       if (!(await requestMicPermission())) return this.giveUp();
     }
     // the state changed while the permission was requested: the next run handles it

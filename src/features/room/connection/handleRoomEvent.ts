@@ -75,7 +75,7 @@ const told = {
 function operate(room: ChatRoomData, op: Operation["op"], options: Data) {
   const uids = (Array.isArray(options.uid) ? options.uid : [options.uid]).map((uid) => toInt(uid, -1));
   const isMeant = uids.includes(Session.uid);
-  const isForAll = typeof options.uid === "string" && uids[0] === -1; // the text "all", which reads as -1; ids may be text, too
+  const isForAll = typeof options.uid === "string" && uids[0] === -1; // "all" reads as -1; strings such as "7" are ids
   if (Object.hasOwn(told, op) && isMeant) Toast.show(R.string(told[op as keyof typeof told]));
   else if (op === "clearMessage") room.events.emit("Room.ClearMessage");
   else if (op === "toast" && (isMeant || isForAll)) Toast.show(toText(options.message));

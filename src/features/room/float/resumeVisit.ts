@@ -23,7 +23,7 @@ reaction(
 );
 
 /**
- * Goes on with a visit after a reload, in the small window if the room's page is closed. Not if the youth mode closes the app.
+ * Continues a visit after a reload, in the small window if the room's page is closed. Does nothing if youth mode blocks the app.
  */
 export function resumeVisit() {
   const { rid, uid, at, seat, pays } = toObject(fromJson(sessionStorage.getItem(note) ?? ""));

@@ -33,7 +33,7 @@ export class GameIdModel {
     );
   }
 
-  /** Needs the stored values or both new ones, because saving only one would erase the other. */
+  /** Whether the values can be saved. Needs the stored values or both new ones, as saving only one would erase the other. */
   get canSubmit() {
     return !this.submit.busy && (this.isKnown || (this.id !== "" && this.zone !== ""));
   }

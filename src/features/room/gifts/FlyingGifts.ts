@@ -8,7 +8,7 @@ import { FlyingGift } from "./FlyingGift";
 import { readGift } from "./readGift";
 
 const maxFlying = 3;
-/** After how many ms out of sight a gift is not shown any more. */
+/** How long a gift may wait while the room is out of sight, in ms. Older gifts are not shown. */
 const stale = 30_000;
 
 /** All flying gifts. Three fly at a time and the others wait, but mounts never do. */

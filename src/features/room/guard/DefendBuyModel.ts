@@ -29,9 +29,9 @@ export class DefendBuyModel {
     this.host = args;
     this.type = args.type;
     const nothing = readGuardVouchers(undefined);
-    this.#bag = new Query(life, (signal) => loadGuardVouchers(signal).catch(() => nothing)); // without vouchers the full price counts
+    this.#bag = new Query(life, (signal) => loadGuardVouchers(signal).catch(() => nothing)); // on failure the full price applies
     this.buy = new AsyncAction(async () => {
-      await abortIfLeft(when(() => this.#bag.value !== undefined, { signal: life })); // waits for the vouchers, as one may pay
+      await abortIfLeft(when(() => this.#bag.value !== undefined, { signal: life })); // a voucher may lower the price
       // reloads the vouchers after a failed payment, as they may have changed
       if (!(await payWithFallback(this.#purchase, this.held?.isForBalance === true, life))) return this.#bag.refresh();
       Toast.show(R.string("room_open_success"));

@@ -28,7 +28,7 @@ const chooseType = async (has: Map<number, string>) => {
   return (await RadioBottomSheet.show(items, { title: R.string("room_protect_type"), render }))?.type;
 };
 
-/** Takes the seat of a guard. Brass has two of them, and one may be locked. */
+/** Takes a seat for this type of guard. Brass guards have two seats, and one may be locked. */
 async function takeGuardSeat(room: ChatRoomData, type: number) {
   if (room.config?.mode !== "auto") return joinQueue(room, false);
   const free = (type === 3 ? [3, 4] : [type]).filter((position) => room.positions[position]?.uid === 0);

@@ -89,7 +89,7 @@ class Player {
   /** Ends the song and forgets it. */
   async stop() {
     this.#forgetSeat();
-    await Agora.stopAudioMixing().catch(() => {}); // the engine has ended before
+    await Agora.stopAudioMixing().catch(() => {}); // fails if the engine has already closed
     runInAction(() => {
       this.song = undefined;
       this.isPlaying = false;

@@ -72,7 +72,7 @@ export class NoticesModel {
     return sleep(ms, this.#life);
   }
 
-  /** Opens the room of the notice. A box that was opened in this room leads to the bag. */
+  /** Opens the room of the notice. If that is this room and the notice is about a box, opens the user's bag. */
   open() {
     const { rid = 0, type } = this.shown?.notice ?? {};
     if (rid && rid !== this.#room.rid) {

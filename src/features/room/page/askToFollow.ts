@@ -13,7 +13,9 @@ import { R } from "./R";
 
 const personal: readonly RoomConfig["property"][] = ["vip", "private", "fleet"];
 
-/** How long the room must be quiet before the dialog opens, in ms. Gifts fly only a moment after their sheet has closed. */
+/**
+ * How long the room must be quiet before the dialog opens, in ms. Includes the moment between sending a gift and its flight.
+ */
 const pause = 3000;
 
 async function quietMoment(isFree: () => boolean, life: AbortSignal) {

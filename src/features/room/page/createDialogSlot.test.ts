@@ -51,7 +51,7 @@ test("a phase's dialog closes with the phase, and all but the result with the ga
   expect(log.splice(0)).toEqual(["closes news"]);
   go(2, "night");
   show("news", 110, dialog("news"));
-  go(3, "night"); // the phases between them were missed without a connection
+  go(3, "night"); // the user reconnects during the night of a later game
   expect(log.splice(0)).toEqual(["opens news", "closes news"]);
   go(3, "end", false);
   show("result", 0, dialog("result"));

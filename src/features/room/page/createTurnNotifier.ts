@@ -6,7 +6,7 @@ const patience = 1000;
 
 /**
  * Returns a function that shows the user his turn with `tell`. Call it when the event of the turn arrives. If the event got
- * lost, the room's state leads to `tell` a second later, or else the others would hear him without his knowledge.
+ * lost, `tell` runs a second after the room's state shows the turn, so that the user knows that he is heard.
  */
 export function createTurnNotifier(isTurn: () => boolean, tell: () => void, life: AbortSignal) {
   let isTold = false;

@@ -19,7 +19,7 @@ export async function followUser(uid: number) {
 export async function leaveSeat({ rid, game, config, position, bossPosition, voice }: ChatRoomData, uid?: number) {
   if (game?.isRunning) return Toast.show(R.string("room_cant_leave_mic_in_playing"));
   const wasBoss = !uid && config?.types === "order" && position?.position === bossPosition;
-  if (!uid) await voice.change({ role: voice.clientRole, muted: true }); // muted at once, because the room may take its time
+  if (!uid) await voice.change({ role: voice.clientRole, muted: true }); // muted at once, because the service may respond late
   // a boss sees another toast instead, which offers to thank the host with a gift
   return roomApi.leavelMic(rid, uid ?? Session.uid, { toastSuccess: !wasBoss });
 }

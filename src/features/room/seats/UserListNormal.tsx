@@ -46,7 +46,7 @@ const Seat = observer(function Seat({ room, seat, order }: Props & { seat: RoomP
 
 interface Sum extends Props {
   seat: RoomPosition;
-  /** On the left, where a game needs the right side. */
+  /** Whether the sum stands on the left, because a game needs the right side. */
   isLeft?: boolean;
 }
 

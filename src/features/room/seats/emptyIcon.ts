@@ -1,7 +1,7 @@
 import type { ChatRoomData } from "../session/ChatRoomData";
 import type { Seat } from "../session/records";
 
-/** The icon of a free seat, which tells how to take it. Locks do not count in queues and private rooms. */
+/** The icon of a free seat, which tells how to take it. Rooms with a queue and private rooms show no locks. */
 export function emptyIcon({ config, positions }: ChatRoomData, { position, lock }: Seat) {
   if (config?.mode === "lock") {
     if (config.paier && position === positions.length - 1) return "boss.svg";

@@ -13,7 +13,7 @@ export function loveLevel({ config, positions }: ChatRoomData, { uid, position, 
 
 /** A mark over a seat while couples choose. */
 export interface LoveMark {
-  /** A number: the seat that its guest has chosen. */
+  /** A number: the seat that the guest on this seat has chosen. */
   shows: "chosen" | "unchosen" | "secret" | "dimmed" | number;
   /** The effect of a tap. Undefined: the tap passes through to the seat behind the mark. "nothing": no effect. */
   tap?: "choose" | "cancel" | "reveal" | "nothing";

@@ -47,7 +47,9 @@ export class ChatRoomData {
 
   /** The room that the user has just opened, or 0. Its page asks him once to invite friends. */
   static isFirstRid = 0;
-  /** Whether that room is new, and not an old one opened again: then the first seat of its game is his. */
+  /**
+   * Whether the room `isFirstRid` is new, not an old one opened again. In a new room the user gets the first seat of its game.
+   */
   static isNew = false;
 
   /** Enters a room, and leaves any other one. If the user is in this room already, his visit goes on. */
@@ -97,7 +99,7 @@ export class ChatRoomData {
   #request = new AbortController();
   /** The result of the newest request for the room's state. */
   #loaded: Promise<boolean> = Promise.resolve(false);
-  /** The state that the room has pushed since the last request, and is newer than its response. */
+  /** The state that the room has pushed since the last request. Newer than the response to that request. */
   #news: Partial<UntrustedRoom> = {};
 
   private constructor(
@@ -127,7 +129,7 @@ export class ChatRoomData {
     this.socket = new RoomSocket(this);
     this.voice = new RoomVoice(this, entrance);
     this.chat = new RoomChat(this);
-    const leave = () => this.dispose(); // another user has logged in, or none
+    const leave = () => this.dispose(); // called after a logout or a change of account
     reaction(() => Session.uid, leave, { signal: this.life });
     reportUserState(this);
     this.loadConfig();
@@ -160,7 +162,7 @@ export class ChatRoomData {
     if (signal.aborted) return !this.life.aborted && this.#loaded;
     if (password) this.#password = ""; // the password was wrong, or is missing
     if (answer.data) this.socket.open(toText(answer.data.socket)); // connects before the room is drawn
-    // the pushed state also wins with an equal version, because seats may change without a new one
+    // the pushed state also wins with an equal version, because a change of seats may keep the version
     const isOutrun = toInt(toObject(answer.data?.config).version) <= toInt(toObject(news.config).version);
     runInAction(() => {
       this.loading = false;

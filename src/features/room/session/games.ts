@@ -9,7 +9,7 @@ import type { RoomPosition } from "./records";
 /** A round button in the bar below the chat. Without a picture it shows its label. */
 export interface RoomBarButton extends MenuItem {
   picture?: string;
-  /** Whether it turns something on and off. Stays the same element when its label changes, so that a second tap works. */
+  /** Whether the button turns something on and off. Its element stays when the label changes, so that a second tap works. */
   isSwitch?: boolean;
   /** The theme colour that fills the button. By default it is only a little paler than the page. */
   ground?: "brand" | "rose" | "page" | undefined;

@@ -11,7 +11,7 @@ export const setReportUserState = action((on: boolean) => void (switches.report 
 /** Tells the matching service whether a seated player can be heard, has turned his phone, or has left the app. */
 export function reportUserState(room: ChatRoomData) {
   const isReported = () => switches.report && room.isMic;
-  followTilt(isReported, room.life).catch(() => {}); // the user has left the room
+  followTilt(isReported, room.life).catch(() => {}); // rejects when the user leaves the room
   const isLandscape = () => orientationObserver.get() % 180 !== 0;
   const report = (active: boolean) => {
     if (!isReported()) return;

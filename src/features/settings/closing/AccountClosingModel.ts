@@ -34,7 +34,7 @@ export class AccountClosingModel {
       negative: R.string("cancel_not"),
       isBarrierDismissible: false,
     });
-    if (this.entry.ended) return; // logged out meanwhile: the dialog was not about the next account
+    if (this.entry.ended) return; // the user has logged out: his decision must not affect the next account
     const { uid } = Session; // read first, because the service ends the login with the account
     await decideAccountClosing(agrees ? "confirm" : "cancel");
     if (agrees) forgetAccount(uid);

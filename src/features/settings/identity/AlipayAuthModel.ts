@@ -13,7 +13,7 @@ const isAlipay = (url: string) => url.startsWith("alipays:");
 /** Shows the service's page that leads to Alipay, often through a page that can't be shown in an iframe. */
 export class AlipayAuthModel {
   readonly frame: WebPageSequence;
-  /** Offers a button: a window opens only after a tap, and not all browsers report where a frame goes. */
+  /** Whether to show a button that opens Alipay, because browsers open a window only after a tap. */
   needsTap = false;
   readonly leave: AsyncAction<[url?: string]>;
 

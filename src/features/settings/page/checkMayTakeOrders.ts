@@ -8,7 +8,7 @@ import { Toast } from "../../../kit/dialogs/Toast";
 import { abortIfLeft } from "../../../toolkit/abortIfLeft";
 import { R } from "../R";
 
-/** Whether this companion may be invited. If not, shows him the reason. */
+/** Whether this companion may take orders. If not, shows him the reason. */
 export async function checkMayTakeOrders(): Promise<boolean> {
   await abortIfLeft(DataRepository.sync("orderservice", "mobile", "idcard"));
   const barredUntil = Session.service_forbidden;

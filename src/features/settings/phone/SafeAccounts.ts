@@ -4,7 +4,7 @@ import type { Entry } from "../../../toolkit/PageStack";
 import { loadSafeAccounts, type SafeAccount } from "./phoneApi";
 import { R } from "./R";
 
-/** The accounts that a code gives access to. The page closes if there are none. */
+/** The accounts of a safe number, loaded with the code that was sent to it. The page closes if there are none. */
 export class SafeAccounts {
   accounts: SafeAccount[] = [];
   token = "";

@@ -22,7 +22,7 @@ export class ShopModel {
     this.buy = new AsyncAction(async () => {
       const { good, count } = this;
       if (!good) return;
-      this.choose(good.cid); // or else a reload could put another thing in its place
+      this.choose(good.cid); // keeps this thing chosen, as a reload could put another one first
       if (await getManager("pay").pay(purchaseOf(good, count), life)) Toast.show(R.string("shop_payed_toast", good.name, count));
       await mall.refresh(); // also after a lost response, since it may be paid
     });

@@ -40,7 +40,7 @@ export class GuessGame implements RoomGame {
   readonly sketch = new Sketch(() => this.#tell());
   /** The tool whose choices are open over the page. */
   tool: DrawingTool | undefined = undefined;
-  /** Whether this connection has received the whole drawing. The one in the room's state may be older then. */
+  /** Whether this connection has received the whole drawing. The drawing in the room's state may be older then. */
   #hasSeen = false;
   /** Whether no new phase of the game has begun since the last reconnect. */
   #isBack = false;

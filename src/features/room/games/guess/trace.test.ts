@@ -80,7 +80,7 @@ test("a drawing with a false length, or one that would fill the memory, is refus
   expect(() => decode(base64([1, 0, 0, 0, 0, 0]))).toThrow("data version[1] != 2");
   expect(() => decode(base64([2, 0, 0, 0, 0xff, 0xff, 0x84, 0, 0, 0, 0, 0xff, 0xff]))).toThrow(RangeError);
   const bomb = gzipSync(new Uint8Array(5_000_000).fill(2));
-  bomb.set([9, 0, 0, 0], bomb.length - 4); // claims to hold nine bytes
+  bomb.set([9, 0, 0, 0], bomb.length - 4); // the gzip trailer claims a length of nine bytes
   const text = btoa(Array.from(bomb, (byte) => String.fromCharCode(byte)).join(""));
   expect(() => decode(text)).toThrow("too large");
 });

@@ -13,7 +13,7 @@ export class ReadingProgress {
 
   constructor(step: string) {
     this.#step = `${Session.uid} ${step}`;
-    if (!this.#known.step) this.#keep({}); // forgets the last stored step, as one of another evening may have the same name
+    if (!this.#known.step) this.#keep({}); // forgets the last stored step, as a later game may have a step of the same name
   }
 
   get #known() {

@@ -10,7 +10,7 @@ import type { SafePromise } from "../../../../toolkit/SafePromise";
 import { R } from "./R";
 import { scriptPicture } from "./records";
 
-/** Sends an action and shows its outcome. `refused`: how the service's own text is shown. */
+/** Sends an action and shows its outcome. `refused`: turns the service's error text into the text to show. */
 async function act<At extends JubenActionPath>(
   path: At,
   form: FormOf<At>,

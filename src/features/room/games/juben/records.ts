@@ -92,7 +92,7 @@ export function shownStep({ steps, state }: Pick<Script, "steps" | "state">): Ju
 
 type Placed = Pick<RoomPosition, "position">;
 
-/** Sorts seats by their roles. A seat without a role moves ahead of all before it, which is no order that `sort` could keep. */
+/** Sorts seats by their roles. A seat without a role moves ahead of all before it, which `sort` cannot do. */
 export function sortByRole<Seat extends Placed>(seats: readonly Seat[], roles: readonly ScriptRole[]): Seat[] {
   const placeOf = ({ position }: Placed) => roles.findLast((role) => role.position === position)?.rolePosition;
   const staysBefore = (one: Seat, other: Seat) => {

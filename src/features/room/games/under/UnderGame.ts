@@ -57,7 +57,7 @@ export class UnderGame implements RoomGame {
   get aid() {
     return latestGameId(this.room.positions.map((seat) => readUnderPlayer(seat).aid));
   }
-  /** Identifies a round, also among those of other games. */
+  /** Identifies the current round among the rounds of all games. */
   get turn() {
     return `${this.aid} ${this.game.round}`;
   }

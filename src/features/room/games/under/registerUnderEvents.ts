@@ -87,7 +87,7 @@ export function registerUnderEvents(model: UnderGame, life: AbortSignal) {
   };
   room.events.addListener("room.game.under", handleMessage, life);
 
-  /** Whether players describe without turns. They get an explanation then, as no event calls on them. */
+  /** Whether players describe their words in any order. No event announces their turns then, so they get an explanation. */
   const isFree = () => room.isMic && !model.game.strict && model.game.phase === "desc";
   let explained = "";
   const explain = (isNow: boolean) => {

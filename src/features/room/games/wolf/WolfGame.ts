@@ -55,7 +55,7 @@ export class WolfGame implements RoomGame {
     eventCenter.addListener("room.game.wolf.killing", this.hunt, life);
     registerWolfEvents(this, life);
     offerMode(this, life);
-    const follow = () => room.voice.follow(); // a speech ends with its time, before the service says who speaks next
+    const follow = () => room.voice.follow(); // a speaker's time may run out before the service names the next one
     reaction(() => this.hasTurn, follow, { signal: life });
     reaction(() => this.game.isNight && room.socket.isIn, this.wake, { signal: life });
   }
@@ -63,7 +63,7 @@ export class WolfGame implements RoomGame {
   /** Mutes a wolf when the night or the connection ends, because he would give himself away by day. */
   wake(isNight: boolean) {
     const { clientRole: role, muted, change } = this.room.voice;
-    if (!isNight && !muted && !this.hasTurn) change({ role, muted: true }).catch(() => {}); // can only fail with a new role
+    if (!isNight && !muted && !this.hasTurn) change({ role, muted: true }).catch(() => {}); // only a change of the role can fail
   }
 
   hunt(wolfTarget: unknown) {

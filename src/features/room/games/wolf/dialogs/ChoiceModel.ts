@@ -18,7 +18,7 @@ export interface ChoiceDialogArgs extends CountdownArgs {
   waits?: boolean;
 }
 
-/** The choice of one player, for what a role may do or for a vote. */
+/** The model of a dialog in which the user chooses a player, for his role's action or for a vote. */
 export class ChoiceModel {
   chosen: PlayerSnapshot | undefined = undefined;
   readonly whole: number;

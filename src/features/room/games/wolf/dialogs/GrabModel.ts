@@ -47,7 +47,7 @@ export class GrabModel {
     this.chosen = offer;
   }
 
-  /** Bids for the chosen role, also when the time runs out. Only who gets the role pays for it. */
+  /** Bids for the chosen role, also when the time runs out. Only the player who gets the role pays for it. */
   confirm() {
     const { chosen } = this;
     const { rid, aid, life } = this.args;

@@ -28,7 +28,7 @@ export class PhaseDialogs {
     return { end, socket: room.socket, isDay: game.phase.startsWith("daytime") };
   }
 
-  /** Opens a dialog for the rest of the phase, or for `seconds` if that is over. It gets 3 s more to send a choice. */
+  /** Opens a dialog until the phase ends, or for `seconds` if the phase is over. Adds 3 s in which a choice can be sent. */
   show(name: string, seconds: number, dialog: (time: CountdownArgs) => Opened) {
     const { config, socket } = this.model.room;
     const { counter = 0 } = config ?? {};

@@ -4,8 +4,8 @@ import { readWolfPlayer } from "../records";
 import type { WolfGame } from "../WolfGame";
 
 /**
- * The choices of players in the running phase, in the form of the service's event, but read from the seats. Those do not tell
- * what roles cost, who dies tonight, and whether the witch still has her poison.
+ * The choices of players in the running phase, in the form of the service's event, but read from the seats. The seats do not
+ * tell what roles cost, who dies tonight, and whether the witch still has her poison.
  */
 export function choicesNow({ room, game }: Pick<WolfGame, "room" | "game">): Record<string, unknown> | undefined {
   const players = room.positions.map((seat) => ({ position: seat.position, ...readWolfPlayer(seat) }));
