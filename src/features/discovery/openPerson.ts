@@ -6,7 +6,7 @@ import { Session } from "../../base/session/Session";
 interface Skill {
   /** The kind of skill. */
   cid: number;
-  /** The skill's page is opened by its kind (`pid`), or by the id of the companion's own record. */
+  /** The skill's page is opened by `pid`, or by `id`: that of the companion's own record of the skill. */
   pid?: number;
   id?: Serial;
 }

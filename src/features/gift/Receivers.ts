@@ -6,7 +6,7 @@ import type { Receiver } from "./getGiftUsers";
  * One who stands up is removed, because the service would refuse the gift for all.
  */
 export class Receivers {
-  /** In the order of the first selection. */
+  /** Whether each person is chosen, by uid, in the order of the first selection. */
   readonly #chosen = observable.map<number, boolean>();
 
   /** `target`: the only receiver. Without it the user chooses among those on the seats. */

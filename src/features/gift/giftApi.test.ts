@@ -34,6 +34,6 @@ test("coupons for keys stay until a response has others", async () => {
   };
   expect(await offered({ keyCoupons: { 5: { id: "8" }, 6: { id: "9" } } })).toEqual([5, 6]);
   expect(await offered({})).toEqual([5, 6]);
-  expect(await offered({ keyCoupons: { 6: { id: "9" } } })).toEqual([6]); // the other coupon is used up
+  expect(await offered({ keyCoupons: { 6: { id: "9" } } })).toEqual([6]); // coupon 5 is used up
   expect(await offered({ keyCoupons: [] })).toEqual([]); // some services send an empty map as a list
 });

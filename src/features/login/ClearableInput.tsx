@@ -9,7 +9,7 @@ interface Props extends Omit<ComponentProps<"input">, "onChange"> {
   onChange(text: string): void;
   /** The maximum number of characters. */
   most?: number;
-  /** Takes the focus when it becomes true. */
+  /** Focuses the field when this becomes true. */
   isAsked?: boolean | undefined;
 }
 

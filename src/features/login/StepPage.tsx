@@ -9,7 +9,7 @@ interface Props {
   actionTitle?: string;
   onPressed?: () => unknown;
   heading: string;
-  /** Under the heading. */
+  /** A text under the heading. */
   note?: string | undefined;
   /** Whether the note is an error. */
   warns?: boolean;

@@ -29,7 +29,7 @@ export interface PayOrderArgs {
 declare module "../../toolkit/PageStack" {
   interface Screens {
     "/order": { args: OrderFormArgs };
-    /** Returns true once it is paid, and false if the payment failed. */
+    /** Returns true once the order is paid, and false if the payment failed. */
     "/payOrder": { args: PayOrderArgs; gives: boolean };
     "/orderdetail": { args: { oid: Serial } };
     "/ordercancel": { args: { oid: Serial; state: "cancel" | "reject" } };

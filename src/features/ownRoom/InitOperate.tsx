@@ -75,7 +75,7 @@ async function reopen(rid: number) {
   edit(rid);
 }
 
-/** Runs once at a time, whatever is tapped meanwhile. */
+/** Opens the user's own room, or the page for a new one. Ignores further taps while it runs. */
 export const enterOwnRoom = new AsyncAction(InitOperate.display);
 
 const refusals: { [State in OlderPurview]?: Parameters<typeof R.string>[0] } = {

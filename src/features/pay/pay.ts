@@ -76,7 +76,7 @@ export async function pay(wish: Purchase, life: AbortSignal): Promise<boolean> {
       getManager("settings").openBalanceScreen();
       return false;
     }
-    // no loading dialog for a role, whose purchase also starts by itself when the time to choose runs out
+    // no loading dialog for a game role, because its purchase also starts without a tap when the time to choose runs out
     if (purchase.type !== "wolf-role") loading.show({ message: R.string("string_loading") });
     if (chosen === "iap") return await buyInStore(purchase.productId ?? "", loading, life);
     outside.abort();

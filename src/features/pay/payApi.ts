@@ -64,7 +64,7 @@ async function askEnd(path: "pay/return" | "pay/close", id: Serial, signal?: Abo
     return isPaid;
   } catch (error) {
     if (isFinalRefusal(error)) end(id);
-    // stays pending, because some services refuse until the money has arrived
+    // stays in `pendingPayments`, because some services refuse until the money has arrived
     else if (isRefusal(error) && path === "pay/return") over.add(id);
     throw error;
   }

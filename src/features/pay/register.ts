@@ -95,7 +95,7 @@ registerManager("pay", {
     try {
       await (await import("./checkPayments")).checkPayments();
       await import("./pay"); // preloaded, because WebKit opens no payment app from a tap that has to load this first
-    } catch {} // without a connection, the next start does it
+    } catch {} // without a connection, the next start of the app tries again
   },
   initIAP: async () => (await store()).initIAP(),
   canRestoreIAP: async () => (await store()).canRestoreIAP(),

@@ -37,7 +37,7 @@ export class ConditionModel {
     return this.#entry.args.rid !== undefined;
   }
 
-  /** The chosen game. For a room it is the first one, which is its own. */
+  /** The chosen game. For a room it is the first one in the list, which is the room's own game. */
   get game(): GameOptions | undefined {
     return this.options.value?.find(({ id }) => this.isCalling || id === this.category);
   }

@@ -6,7 +6,7 @@ const note = "quorin.matching";
 /** How long the service keeps the place of a player without a connection, in milliseconds. */
 const patience = 60_000;
 
-/** A search that goes on after a reload. Its address alone starts none, as strangers may send links. */
+/** A search that continues after a reload. Opening the page's address starts none, as strangers may send links. */
 export const ongoingSearch = {
   keep(category: string, life: AbortSignal) {
     const save = () => sessionStorage.setItem(note, JSON.stringify({ category, uid: Session.uid, at: clock.now }));

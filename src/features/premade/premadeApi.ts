@@ -70,7 +70,7 @@ export function tryMatch(
     do {
       isNewLine = false;
       answer = await ask("match/match", { form }).then(started, refused);
-    } while (isNewLine && !told && answer.is === "started"); // a match may have been announced while the connection was down
+    } while (isNewLine && !told && answer.is === "started"); // after a reconnect, asks for a match that may have been missed
     asking.abort();
     return told ?? answer;
   });

@@ -2,7 +2,7 @@ import { makeAutoObservable } from "mobx";
 import { Ranking, type RankingName } from "./Ranking";
 import { StarModel } from "./star/StarModel";
 
-/** In the order of the page. */
+/** The tabs of the page, from left to right. */
 export const rankTabs = ["all", "lucky", "sweet", "star", "title", "defend", "hot"] as const;
 type TabName = (typeof rankTabs)[number];
 

@@ -13,7 +13,7 @@ let count = 0;
 
 /** The companions of one category, in five lists. */
 export class CompanionListsModel {
-  /** Key of the view, so that each category gets its own. */
+  /** React key, so that each category gets its own view. */
   readonly id = ++count;
   at: CompanionSorting = "multiple";
   /** Undefined until the user has chosen one. */

@@ -15,7 +15,7 @@ const lastInterests = setting("friend.lastcids", { of: "account", secret: false 
 const lastName = setting("friend.lastName", { of: "account", secret: false });
 
 interface Interest {
-  /** 0 means any. */
+  /** The ids of the chosen interests; 0 means any. */
   cids: number[];
   name: string;
 }

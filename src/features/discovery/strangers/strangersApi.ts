@@ -16,7 +16,7 @@ export type StrangerCriteria = Omit<RequestFields["home/strangerlistnew"], "page
 
 export async function loadStrangers(wish: StrangerCriteria, page: number, signal: AbortSignal): Promise<PageOf<Stranger>> {
   const { data, more } = await askReply("home/strangerlistnew", { form: { page, pageSize: 20, ...wish }, signal });
-  // this response has its own field names for what the card shows
+  // this response uses other field names than `readStranger` expects
   const rows = toItems(data, ({ _name, city, tagName, ...who }) =>
     readStranger({ ...who, _nick: _name, position: city, _name: tagName }),
   );

@@ -117,7 +117,7 @@ export class GameAudio {
     });
   }
 
-  /** Forgets who is in the channel, because the engine announces everybody again when it returns there. */
+  /** Forgets who is in the channel, because the engine announces everybody again when it rejoins. */
   private forget() {
     this.#others.clear();
     this.joinedState = 0;

@@ -222,7 +222,7 @@ export class GameLobby {
     Toast.show(refusal);
   }
 
-  /** Closes the sheets over the lobby. Another page stays open, because the user may be on the phone there. */
+  /** Closes the sheets over the lobby. A full page over it stays open, because it may be a call. */
   private uncover() {
     const above = stack.entries.slice(stack.entries.indexOf(this.entry) + 1);
     const page = above.findIndex(({ screen }) => screen.kind === "page");

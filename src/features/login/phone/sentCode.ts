@@ -10,7 +10,7 @@ export interface SentCode {
   type: SmsCodePurpose;
   /** Sent to the service together with the code. */
   token: string;
-  /** When it was sent, in milliseconds by the service's clock. */
+  /** When the code was sent, in milliseconds by the service's clock. */
   at: number;
 }
 

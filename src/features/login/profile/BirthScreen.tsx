@@ -31,7 +31,7 @@ export const View = observer(function BirthScreen({ model: { digits, setText, do
           value={digits}
           onChange={setText}
           label={R.string("my_birthday")}
-          isAsked={digits.length < 8} // closes the keyboard, which on a small phone covers the button
+          isAsked={digits.length < 8} // closes the keyboard after the last digit, because it may cover the button
           autoComplete="bday"
         >
           <div className={css.date} aria-hidden="true">

@@ -14,7 +14,7 @@ export async function findCreatedOrder(form: RequestFields["order/create"], life
   const last = findUnsafeRepeat("order/create", orderRequestName(form));
   if (!last) return "";
   const { rows } = await abortIfLeft(createOrderPageLoader("sent")(1, life));
-  requestJournal.forget(last.once); // kept until the list has loaded, for a user who leaves before that and comes back
+  requestJournal.forget(last.once); // only now, so that a user who leaves while the list loads can search again
   const latest = Math.max(form.time, clock.unix); // an order that arrives after its chosen start begins when it arrives
   const isIt = ({ other, way, num, begin }: ListedOrder) =>
     other.uid === form.uid && way === form.category && num === form.num && begin >= form.time && begin <= latest;

@@ -16,7 +16,7 @@ import { rateOrder } from "./rateOrder";
 /** The rating of an order by one of its sides, from 1 to 5 stars. */
 export class EvaluateModel {
   readonly order: Query<Order>;
-  /** In the order of the rows. A companion has only the first. */
+  /** The stars in each row of the form. A companion has only the first row. */
   stars = [0, 0, 0];
   tags: readonly string[] = [];
   text = "";

@@ -5,7 +5,7 @@ import { R } from "../R";
 const { withUnder: under, withGuess: guess, withWolf: wolf } = deployment;
 const flags: { [Type in OwnCategory]?: boolean } = { under, guess, wolf };
 
-/** What a user can open a room for. */
+/** The categories that a user can choose for his own room. */
 export const offeredCategories = ownCategories
   .filter((type) => flags[type] ?? true)
   .map((type) => ({ type, label: R.string(`room_game_${type}`), picture: R.imagePath(`room_tag_${type}.png`) }));

@@ -30,7 +30,7 @@ export async function confirmRepeat(last: JournalEntry, life: AbortSignal): Prom
   if (life.aborted) return "no";
   const { line } = known ?? {};
   const { op, cents = 0, isOutside } = last.spent ?? {};
-  if (!line && supportsIdempotency && !isOutside) return undefined; // money from a payment app may arrive later
+  if (!line && supportsIdempotency && !isOutside) return undefined; // payments by app may arrive later, so the user is asked
   const act = R.string(op?.startsWith("cash") ? "act_withdraw" : "act_pay");
   const text = line
     ? R.string("lost_done", act, line.title, priceText(line.cents))

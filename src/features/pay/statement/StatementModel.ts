@@ -71,7 +71,7 @@ export class StatementModel {
   async #lookIntoStore() {
     const can = await getManager("pay")
       .canRestoreIAP()
-      .catch(() => false); // after a failure there is nothing to offer
+      .catch(() => false); // after a failure, the page does not offer to restore purchases
     runInAction(() => (this.canRestore = can));
   }
 

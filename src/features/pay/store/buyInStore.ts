@@ -21,7 +21,7 @@ const known = [
 /** Errors after which nothing was sold. After others the store may have sold the product, or may do so later. */
 const unsold: string[] = [...known, "E_USER_CANCELLED"];
 
-/** Throws an error with a text for the user. One who cancelled needs no text. */
+/** Throws an error with a text for the user. The text is empty if he has cancelled, or if the error is unknown. */
 function inWords(error: unknown): never {
   if (!(error instanceof PlatformException)) throw error;
   const code = known.find((code) => code === error.code);
@@ -65,7 +65,7 @@ export async function buyInStore(product: string, loading: DialogLoadingControll
     if (error instanceof PlatformException && unsold.includes(error.code)) wanted.end(product);
     return inWords(error);
   });
-  if (!receipt) return false; // a parent may approve it later; otherwise the store's own sheet has told why
+  if (!receipt) return false; // a parent may approve the purchase later; otherwise the store has shown why it failed
   await wanted.pay(receipt, product);
   if (!wanted.isHere) return false; // credited at the next login of this account
   loading.setLabel(R.string("is_exchanging"));

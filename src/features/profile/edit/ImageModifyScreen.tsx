@@ -50,7 +50,7 @@ export const View = observer(function ImageModifyScreen({ model }: { model: Modi
 });
 
 const Photos = observer(function Photos({ photos, model }: { photos: OwnProfile["photos"]; model: ModifyModel }) {
-  const side = (viewport.width - 52) / 3; // three in a row
+  const side = (viewport.width - 52) / 3; // three photos in a row
   return (
     <div className={css.photos}>
       {photos.map(({ id, path }) => (

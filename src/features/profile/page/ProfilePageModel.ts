@@ -52,7 +52,7 @@ export class ProfilePageModel {
     const last = profileCache.get(uid);
     const load = async (signal: AbortSignal) => {
       const profile = await loadProfile(uid, rid, signal);
-      if (this.isFollowed) loadUserStates([uid], signal).catch(() => {}); // the page works without it
+      if (this.isFollowed) loadUserStates([uid], signal).catch(() => {}); // the page works without the person's state
       return profile;
     };
     this.profile = new Query(life, load, last ?? sketchOf(uid), !last);

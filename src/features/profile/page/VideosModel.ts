@@ -13,7 +13,7 @@ export class VideosModel {
   readonly #profile: Query<Profile>;
   readonly upload = new AsyncAction(async () => {
     const video = await pickFile("video/*");
-    // the uploader shows its progress, and the user may leave meanwhile
+    // not awaited, because the uploader shows its own progress and the user may leave meanwhile
     if (video) void VideoUpload.add(video).then(() => this.#profile.refresh());
   });
   readonly remove = new AsyncAction((vid: Serial) => this.#remove(vid));

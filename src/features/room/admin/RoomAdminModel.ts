@@ -70,8 +70,8 @@ export class RoomAdminModel {
   }
 
   /**
-   * Called when a tab has stopped moving. Refreshes its list on later visits; a first visit by a jump over other tabs does not
-   * count.
+   * Called when a tab has stopped moving. Refreshes its list from the second visit on, not counting a first visit that skipped
+   * other tabs.
    */
   selectPage(tab: AdminTabName) {
     const jumped = Math.abs(this.tabs.indexOf(tab) - this.tabs.indexOf(this.at)) > 1;

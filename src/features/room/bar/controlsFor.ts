@@ -57,7 +57,7 @@ function mute({ voice, position }: ChatRoomData): RoomBarButton {
   };
 }
 
-/** Shows the skill that the host of the room offers. */
+/** The button that opens the skill of the room's host. */
 function skill({ config, positions: [host] }: ChatRoomData): Offer {
   if (!config?.cid || !host?.uid || host.uid === Session.uid) return undefined;
   const whose = { uid: host.uid, pid: config.cid, fromUid: Session.uid, id: "" } as const;

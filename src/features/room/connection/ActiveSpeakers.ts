@@ -8,7 +8,7 @@ import type { ChatRoomData } from "../session/ChatRoomData";
 const audible = 20;
 /** How long a visitor still counts as speaking after the last sound, in milliseconds. */
 const speechHold = 1500;
-/** The number of checks after which a speaker without a seat is reported. He may have just left one. */
+/** Checks before a speaker without a seat is reported, because he may have just left his seat. */
 const maxRounds = 10;
 
 /** The users who speak now. Each seat observes only its own user. */
