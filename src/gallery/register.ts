@@ -15,7 +15,7 @@ declare module "../toolkit/PageStack" {
 registerScreen("/gallery", () => import("./GalleryScreen"), { link: () => "/gallery" });
 registerScreen("/gallery/shelf", () => import("./ShelfScreen"), { link: ({ name }) => `/gallery/${name}` });
 
-// for journeys and for trying things out; `/?gallery` opens the app with it
+// global variable for journeys and the browser's console; `/?gallery` opens the app with it
 const gallery = { stack, Session, getManager, registerManager };
 export type Gallery = typeof gallery;
 Object.assign(globalThis, { gallery });

@@ -32,7 +32,7 @@ export const directionsUrl = (at: string, name: string) => {
 };
 
 const channel = new MethodChannel("amap_location");
-/** In milliseconds. Indoors some phones search for ever. */
+/** Time limit for finding the location, in milliseconds. Indoors some phones would search forever. */
 const searchTimeout = 10_000;
 
 /** The phone's location. The last one is stored in the settings. */

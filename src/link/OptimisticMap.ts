@@ -11,7 +11,7 @@ export class OptimisticMap<Value> {
   /** The value for a user. Observable; undefined until a response has told it. */
   get = (uid: number) => this.#of.get(uid);
 
-  /** Takes over a value from a response. For some seconds after the user's own change it is ignored. */
+  /** Takes over a value from a response. Ignored for some seconds after the user's own change, as the response may be older. */
   update(uid: number, value: Value) {
     if (performance.now() - (this.#said.get(uid)?.at ?? Number.NEGATIVE_INFINITY) > memory) this.#set(uid, value);
   }

@@ -35,7 +35,7 @@ interface SocketOwner {
   isOver?(): boolean;
 }
 
-/** In milliseconds. The service responds to each ping at once. */
+/** Time between two pings, in milliseconds. The service responds to each ping at once. */
 export const pingInterval = 5000;
 
 /**

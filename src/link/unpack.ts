@@ -39,7 +39,7 @@ class Unpacker {
   unpackU32(): number {
     return this.#view.getUint32(this.#take(4));
   }
-  /** Numbers from 2^63 on become negative. */
+  /** Reads an unsigned integer as a signed one: numbers from 2^63 on become negative. */
   unpackU64(): number | string {
     return this.unpackS64();
   }
@@ -52,7 +52,7 @@ class Unpacker {
   unpackS32(): number {
     return this.#view.getInt32(this.#take(4));
   }
-  /** Returns a number, as a bigint breaks JSON and arithmetic. One that would be rounded is a text, for `toSerial`. */
+  /** Returns a number, as a bigint breaks JSON and arithmetic, or a string if the number would be rounded. */
   unpackS64(): number | string {
     const { offset } = this;
     const number = this.unpackS32() * 2 ** 32 + this.unpackU32();

@@ -44,7 +44,7 @@ export function ChatList<Line extends object>({ isOwn, patience, ref, ...rows }:
   const onTouch = ({ touches }: TouchEvent) => {
     touch.current = { holds: touches.length > 0, moved: performance.now() };
     if (touches.length) stay();
-    else setTimeout(() => touch.current.holds || isAway() || reader.letGo(), 100); // the tap's click comes after its touch
+    else setTimeout(() => touch.current.holds || isAway() || reader.letGo(), 100); // waits for the click after the touch
   };
   const onScroll = () => {
     touch.current.moved = performance.now();

@@ -24,8 +24,8 @@ interface Props {
   /** Called when a finger or a tap has brought this page to rest. */
   onSettle(name: string): void;
   /**
-   * Called on each scroll with the page that fills most of the view. All pages are then drawn at once, so load their data
-   * yourself.
+   * Called on each scroll with the page that fills most of the view. With it all pages are drawn at once, so the caller decides
+   * when to load their data.
    */
   onTurn?(name: string): void;
   /** Called on a tap on the tab of the page that is shown. */

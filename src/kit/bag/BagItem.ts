@@ -24,7 +24,7 @@ export interface BagItem {
   most: number;
   /** In whole cents. */
   price: number;
-  /** In days, from its first use. 0: without end. */
+  /** How long the item lasts after its first use, in days. 0: forever. */
   period: number;
   /** When the item becomes usable and when it expires, in unix seconds. `end` 0: never. */
   begin: number;

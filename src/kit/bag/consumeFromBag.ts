@@ -9,9 +9,8 @@ import { R } from "./R";
 type BagPath = Extract<IdempotentPath, "account/use" | "account/openbox" | "account/present" | "match/exchange">;
 
 /**
- * Sends a request that takes something out of the bag. If the response to the same
- * request got lost and the service might carry it out twice, the user confirms first, as
- * no statement lists used items. `name` has no count, since fewer may be left by then.
+ * Sends a request that takes something out of the bag. If the response to the same request got lost, it may have worked, so the
+ * user confirms the repeat. `name` identifies the request. It has no count, since fewer items may be left for the repeat.
  */
 export async function consumeFromBag<At extends BagPath>(path: At, form: FormOf<At>, name: RequestNames) {
   const about = [name, formerRequestName(JSON.stringify(form))].flat();

@@ -13,7 +13,7 @@ interface Props {
   /** Shows a ring and takes no taps, usually while an `AsyncAction` runs. */
   busy?: boolean;
   disabled?: boolean;
-  /** For a button that stays selected. */
+  /** Whether a toggle button is on. Missing for other buttons. */
   pressed?: boolean;
 }
 

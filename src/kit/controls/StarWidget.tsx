@@ -6,7 +6,7 @@ import css from "./StarWidget.module.css";
 interface Props {
   /** Number of full stars at first. Later only a tap changes it. */
   value: number;
-  /** Names what is rated. */
+  /** Name of what is rated, for screen readers. */
   label: string;
   size?: number;
   gap?: number;

@@ -10,7 +10,7 @@ interface Question {
   title?: string;
   text?: string;
   positive?: string;
-  /** False leaves only one button, for a notice. */
+  /** Label of the button that refuses. False: a notice, which has only one button. */
   negative?: string | false;
   /** False: a tap beside the dialog does not close it. */
   isBarrierDismissible?: boolean;

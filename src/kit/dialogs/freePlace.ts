@@ -1,6 +1,6 @@
 import { lastTapped } from "../../toolkit/pressable";
 
-/** The shown layers of the page stack, from below. */
+/** The shown layers of the page stack, the lowest first. */
 const layersNow = () => [...document.querySelectorAll<HTMLElement>('[data-kind][data-place="shown"]')];
 
 /** The topmost page that can be seen. A viewer covers all that lies below. */
@@ -65,7 +65,7 @@ function standAboveFoot(toast: HTMLElement, page: HTMLElement | undefined) {
   const [foot, bar] = [findVisiblePart(page, "foot"), findVisiblePart(page, "bar")];
   const height = page && foot ? page.offsetHeight - layoutRectIn(page, foot).top : 0;
   toast.style.cssText = `--foot: ${height}px`;
-  // over the title bar, because the button for the next step is right above an open keyboard
+  // over the title bar while the keyboard is open, as the button for the next step is right above the keyboard
   const keyboard = Number.parseFloat(getComputedStyle(toast).getPropertyValue("--keyboard")) || 0;
   if (page && bar && keyboard > height) toast.style.cssText = `top: ${layoutRectIn(page, bar).bottom - 48}px; bottom: auto`;
 }

@@ -4,7 +4,7 @@ import { stack } from "../../toolkit/stack";
 export interface FormConfig {
   title: string;
   type: "input" | "textArea";
-  /** The text at first. */
+  /** The text that is in the field at first. */
   value: string;
   placeholder: string;
   /** Shown under the field. */

@@ -6,7 +6,7 @@ import { isCouponUsable } from "../bag/isCouponUsable";
 export interface GuardVoucher {
   id: number;
   count: number;
-  /** In whole cents. */
+  /** How much the voucher takes off, in whole cents. */
   off: number;
   isCoupon: boolean;
   /** Whether the voucher can be used with the balance. Some coupons need the account's first payment before. */

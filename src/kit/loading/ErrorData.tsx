@@ -18,7 +18,7 @@ export function ErrorData({ message, onTap, empty }: Props) {
     if (!onTap || empty) return;
     const life = new AbortController();
     addEventListener("online", () => onTap(), { signal: life.signal });
-    // also after a reconnect, as browsers don't report that a bad connection or the service has recovered
+    // loads again after a reconnect, as browsers don't report that a bad connection or the service has recovered
     eventCenter.addListener("Websocket.Event.Connect", (status) => status === "Open" && onTap(), life.signal);
     return () => life.abort();
   }, [onTap, empty]);

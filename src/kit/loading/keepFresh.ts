@@ -13,7 +13,7 @@ import { isPageVisible } from "../page/isPageVisible";
 export function keepFresh(entry: Pick<Entry, "stack" | "life">, look: () => unknown) {
   const { life } = entry;
   const isThere = () => isPageVisible(entry);
-  const renew = throttleAsync(1000, life, async () => isThere() && look()); // dozens of such messages may arrive at once
+  const renew = throttleAsync(1000, life, async () => isThere() && look()); // dozens of system messages may arrive at once
   const handleMessage = ({ message }: { message: Record<string, unknown> }) =>
     void (System.isSystemUser(toInt(message.senderUserId)) && isThere() && renew());
   reaction(isThere, (seen) => void (seen && look()), { signal: life });

@@ -74,7 +74,7 @@ export class SmsForm {
     }
   }
 
-  /** Sends the input. After a failure another code can be requested, as the service may want one. */
+  /** Sends the input. After a failure the user can request another code, as the service may refuse the old one. */
   async submit<Value>(work: (answer: { mobile: string; code: string }) => Promise<Value>): Promise<Value> {
     const answer = this.read();
     try {

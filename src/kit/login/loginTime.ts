@@ -21,6 +21,6 @@ const doubt = 2000;
 export async function isBeforeLogin(sentTime: number): Promise<boolean> {
   await Promise.race([noted, sleep(5000)]);
   const login = Config.getInt(loggedInAt);
-  const isKnown = login <= clock.now; // a later time is the phone's own, stored by a page that closed too early
+  const isKnown = login <= clock.now; // a login in the future was stored by a wrong phone clock
   return isKnown && sentTime > 0 && sentTime < login - doubt;
 }

@@ -6,7 +6,7 @@ import { DataRepository } from "../../base/session/DataRepository";
 /** Which phone number: the account's own, or the safe one that leads to all accounts of a person. */
 export type PhoneBindingType = "bind" | "safe_bind";
 
-/** Returns the account with its new number. After a lost response loads it to check, as a code works only once. */
+/** Returns the account with its new number. If the response got lost, loads the account to check, as a code works only once. */
 export const confirmPhoneBinding = (type: PhoneBindingType, mobile: string, answer: Promise<unknown>): Promise<unknown> =>
   recoverLostReply(answer, async () => {
     const sent = toObject(await ask("account/setinfo", { query: { v: 6 } }));

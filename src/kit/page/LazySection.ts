@@ -24,13 +24,13 @@ export function registerSection<Name extends PlaceName, Own extends Model>(
   load: () => Promise<Chunk<SectionArgs[Name], Own>>,
 ) {
   if (sections.has(place)) throw new Error(`Two sections for ${place}`);
-  sections.set(place, load as unknown as Load); // a view only ever draws the model of its own chunk
+  sections.set(place, load as unknown as Load); // safe to cast, as a view only draws the model of its own chunk
 }
 
 /** The chunks that have loaded, by section. These sections are drawn at once when a tap opens them. */
 const ready = new Map<string, Chunk<unknown, Model>>();
 
-/** Loads the code of a section, best before the section is shown. */
+/** Loads the code of a section ahead, so that the section is drawn at once when it opens. */
 export async function prepareSection(place: PlaceName, isAgain = false) {
   const load = sections.get(place);
   const chunk = load && (await (isAgain ? retryImport(load) : load()));

@@ -2,7 +2,7 @@ import { Picture } from "../pictures/Picture";
 import css from "./RoundButton.module.css";
 
 interface Props {
-  /** From `R.imagePath`. */
+  /** Address of a picture of the app, from `R.imagePath`. */
   picture: string;
   label: string;
   onTap(): unknown;

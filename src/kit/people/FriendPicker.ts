@@ -11,14 +11,14 @@ export class FriendPicker<Friend extends PersonSummary = PersonSummary> {
   readonly #chosen = observable.map<number, Friend>([], { deep: false });
   readonly #most: number;
 
-  /** With `most` 1 another selection replaces the first. */
+  /** `most`: how many friends can be selected. If it is 1, another selection replaces the first. */
   constructor(life: AbortSignal, load: (signal: AbortSignal) => Promise<Friend[]>, most = Number.POSITIVE_INFINITY) {
     this.#most = most;
     this.friends = new Query(life, async (signal) => sortByPinyin(await load(signal)));
     makeAutoObservable(this, { friends: false }, { autoBind: true });
   }
 
-  /** In the order of selection, including friends that a search hides. */
+  /** The selected friends in the order of selection, including those that a search hides. */
   get chosen(): Friend[] {
     return [...this.#chosen.values()];
   }

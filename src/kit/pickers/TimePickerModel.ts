@@ -4,7 +4,7 @@ import { getLastOrderTime } from "./getLastOrderTime";
 import { R } from "./R";
 
 export interface StartTime {
-  /** Days from today. */
+  /** Number of days from today. 0: today. */
   day: number;
   hour: number;
   minute: number;
@@ -29,7 +29,7 @@ export class TimePickerModel {
   /** The selected time of day. Not stored as rows, since these differ by day. Hour -1: as soon as possible. */
   wish = { hour: -1, minute: 0 };
 
-  /** `time`: selected so far, in unix seconds. `readClock`: the service's time, as the other side uses it. */
+  /** `time`: selected so far, in unix seconds. `readClock`: returns the service's time, as the phone's may be wrong. */
   constructor(time: number, readClock = () => clock.now) {
     this.#clock = readClock;
     this.now = readClock();
@@ -79,7 +79,7 @@ export class TimePickerModel {
   turn(wheel: "day" | "hour" | "minute", index: number) {
     this.now = this.#clock();
     if (wheel === "day") {
-      if (this.wish.hour < 0) this.wish.hour = new Date(this.now).getHours(); // or else another day would begin at midnight
+      if (this.wish.hour < 0) this.wish.hour = new Date(this.now).getHours(); // "now" becomes this hour on another day
       this.dayIndex = index;
     } else {
       const number = Number((wheel === "hour" ? this.hours : this.minutes)[index]);

@@ -11,7 +11,7 @@ class DownloadEntry {
   loading = false;
   /** Whether the address holds no picture but, for example, a video. It is not requested again. */
   isOther = false;
-  /** Kept, so that the browser has the picture ready for each `img` with this address. */
+  /** The loaded picture. Kept, so that the browser can show it at once in each `img` with this address. */
   image: HTMLImageElement | undefined;
 
   constructor(readonly url: string) {

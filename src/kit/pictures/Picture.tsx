@@ -3,7 +3,7 @@ import { motionLevel } from "../../toolkit/motionLevel";
 import css from "./Picture.module.css";
 
 interface Props {
-  /** From `R.imagePath`. */
+  /** Address of a picture of the app, from `R.imagePath`. */
   src: string | undefined;
   width?: number | undefined;
   height?: number | undefined;

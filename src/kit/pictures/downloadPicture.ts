@@ -1,6 +1,6 @@
 import { fetchBlob } from "../../device/fetchBlob";
 
-/** Called with the loaded part, from 0 to 1, or undefined if the service does not tell the size. */
+/** Called with the loaded fraction, from 0 to 1, or undefined if the service does not tell the size. */
 type OnProgress = (part: number | undefined) => void;
 
 async function download(url: string, cache: RequestCache, onProgress: OnProgress): Promise<Blob> {

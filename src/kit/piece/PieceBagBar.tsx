@@ -15,7 +15,7 @@ interface Props {
   rid?: number;
   /** The selected item of the bag: a piece of a gift. */
   config: Record<string, unknown>;
-  /** What the bag tells about all pieces. */
+  /** Data that all pieces share: how many can be combined at once, the best prize, recent prizes and the rules. */
   globalPiece: Record<string, unknown>;
   onCombine?(): void;
 }

@@ -11,7 +11,7 @@ export interface Gifts {
   image: string;
   /** How much a coupon takes off, in whole cents. */
   off: number;
-  /** In days. 0: without end. */
+  /** How long the item lasts, in days. 0: forever. */
   period: number;
 }
 

@@ -27,7 +27,7 @@ declare module "../../toolkit/PageStack" {
   }
 }
 
-// not loaded on demand, as an empty veil would block the user
+// not loaded on demand, or else a slow connection would block the user with an empty dialog
 registerScreen("/license", async () => LicenseScreen, { kind: "dialog" });
 
 const copy = "/userlicense.html";

@@ -23,8 +23,8 @@ function framed(html: string, url: string) {
 const rights = "allow-same-origin allow-popups allow-popups-to-escape-sandbox";
 
 /**
- * Shows an agreement in an iframe. It has no scripts, so it may share
- * the app's origin; another one would cost a process at the start.
+ * Shows an agreement in an iframe. Without scripts it may share the app's
+ * origin: for another origin the browser would first start a process.
  */
 export const View = observer(function LicenseScreen({ model: { args, close } }: { model: Entry<Agreement, boolean> }) {
   const page = args.html === undefined ? { src: args.url } : { srcDoc: framed(args.html, args.url) };

@@ -33,7 +33,7 @@ function offer(newer: UpgradeOffer) {
 /** Whether a reload would lose nothing: only on the first page, and outside of rooms, calls and games. */
 const isFree = () => stack.entries.length === 1 && !VoiceSession.isAnyOpen;
 
-/** Offers a reload for a newer build. The dialog stays open, as closing it would go back in the history. */
+/** Offers a reload for a newer build. The dialog stays open meanwhile, as closing it would go back in the browser's history. */
 export const offerNewBuild = () => void when(isFree, () => offer({ take: () => location.reload() }));
 
 /** Offers a newer package of the Android app. Does nothing in a browser, which cannot install one. */

@@ -23,7 +23,7 @@ function play(video: HTMLVideoElement) {
   takeAudioFocus();
   video.muted = false;
   video.play().catch((error) => {
-    if (error.name !== "NotAllowedError") return; // handled by `onError`
+    if (error.name !== "NotAllowedError") return; // other errors are handled by `onError`
     video.muted = true;
     video.play().catch(() => {});
   });

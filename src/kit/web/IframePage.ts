@@ -33,7 +33,7 @@ export class IframePage {
   readonly id = ++count;
   readonly wish: FrameRequest | undefined;
   readonly src: string;
-  /** Whether the next page that this iframe loads is another one than this. */
+  /** Whether the next page that loads in this iframe is another one, such as the target of a link. */
   hasLeft = false;
   /** Number of other pages that this iframe has loaded after this one. */
   others = 0;

@@ -63,7 +63,7 @@ export class WebPageModel {
     this.frame.goOn();
   }
 
-  /** `quorin://METHOD?cb=FUNCTION&param=JSON` */
+  /** Runs a method that a page has called by `quorin://METHOD?cb=FUNCTION&param=JSON`. */
   #obey(message: string) {
     const [, method = "", query] = /^quorin:\/\/([^?]*)\?(.*)$/s.exec(message) ?? [];
     const fields = new URLSearchParams(query);

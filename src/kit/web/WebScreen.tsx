@@ -10,7 +10,7 @@ export const open = (entry: Entry<WebPage>) => new WebPageModel(entry.args, entr
 
 export const View = observer(function WebScreen({ model: { title, frame } }: { model: WebPageModel }) {
   const { value: page } = frame.page;
-  // offers the browser, as some pages refuse to be shown in an iframe, or miss their storage there
+  // a button that opens the browser, as some pages refuse to be shown in an iframe, or miss their storage there
   const wayOut = page &&
     !page.wish && { actionTitle: R.string("base_open_outside"), onPressed: () => UrlLauncher.launch(page.src) };
   return <WebPageSequenceView of={frame} title={title} appBar={<BaseAppBar title={title} {...wayOut} />} />;

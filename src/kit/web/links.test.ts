@@ -44,7 +44,7 @@ test.each([
 
 test.each([
   ["http://api.quorin.localhost:8080/room/7", true],
-  ["https://api.old.quorin.localhost/room/7?from=notice", true], // before the service moved
+  ["https://api.old.quorin.localhost/room/7?from=notice", true], // the service's address before it moved
   ["https://pc.quorin.localhost/room/7", false],
   ["https://api.quorin.localhost.example/room/7", false],
   ["//room/7", false],

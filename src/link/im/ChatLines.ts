@@ -61,7 +61,7 @@ export class ChatLines {
     if (isLate) await this.older(); // the first message changed while this loaded, and the call for older ones was ignored
   }
 
-  /** Looks for older messages. On a new device they arrive page by page, also while one is being listed. */
+  /** Checks whether there are older messages by now: on a new device they arrive page by page. */
   private async lookForOlder() {
     const [older] = await Im.getHistoryMessages(this.type, this.targetId, this.messages[0]?.messageId, 1);
     if (older) runInAction(() => (this.hasOlder = true));

@@ -67,7 +67,7 @@ test("a returning user reads his messages offline, unless the engine may have op
   await vi.advanceTimersByTimeAsync(8000);
   vi.useRealTimers();
   expect(await outcome).toEqual(new XhrError("Conn"));
-  await open(6); // connects the earlier account, which no longer counts
+  await open(6); // the engine opens the messages of account 6 late, after its logout
   registerNative("rongcloud", { methods: { ...engine, open: ({ uid }: { uid: number }) => (owner = uid) > 0 } });
   expect(await read()).toBe(5);
 });

@@ -34,7 +34,7 @@ async function open<Name extends "open" | "connect">(...call: EngineCall<Name>) 
   return answer;
 }
 
-/** Tells by the sender whose messages are open, if that was never stored, as after an update. */
+/** Finds out by a sent message whose messages are open, if `openFor` was never stored, as after an update. */
 async function recognize(login: AbortSignal) {
   const { uid } = Session;
   const isUnsure = () => !login.aborted && !Config.get(openFor) && [...spokenOf].every((one) => one === uid);

@@ -2,7 +2,7 @@ import { storageUrl } from "../../../base/media/imageUrl";
 import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
 
 interface Props {
-  /** From 1 to 5. */
+  /** Level of the title, from 1 to 5. */
   level: number;
   size: number;
   /** Whether the title has expired. */

@@ -1,5 +1,5 @@
 import { platform } from "../../../base/phone/platform";
 import { Util } from "../../../base/phone/Util";
 
-/** Whether the phone's store sells the titles: only the first one, and at the store's own price. */
+/** Whether titles are sold by the phone's app store. Only the first title is, without our prices and coupons. */
 export const isSoldByAppStore = () => platform === "ios" || Util.isVerify;

@@ -7,7 +7,7 @@ import type { TitlePurchaseMode } from "./TitlesModel";
 const day = 86_400;
 /** How long an expired title can still be renewed, in seconds. */
 const grace = 30 * day;
-/** The price of a renewal, in tenths of the full one. */
+/** The usual price of a renewal, in tenths of the full price. */
 const usual = 6;
 
 function renewal(end: number, days: number, tenths: number): string[] {
