@@ -148,7 +148,7 @@ test("a payment that arrives late does not count as the next one", { tag: "@plai
   const cashier = first.url();
   await comeBack(page);
   await tap(page, "放弃");
-  await expect(page.getByText(plain ? /^支付可能会有延迟/ : "支付已取消")).toBeVisible();
+  await expect(page.getByRole("status").getByText(plain ? /^支付可能会有延迟/ : "支付已取消")).toBeVisible(); // the dialog may still show it, too
   await give(page, cat.uid);
   const second = await openPayApp(page, "微信");
   if (plain) {
