@@ -2,16 +2,16 @@ import { readFileSync, realpathSync } from "node:fs";
 import { resolve } from "node:path";
 import { defineConfig } from "vite";
 import { bundledScripts } from "./tools/bundledScripts.ts";
+import { checkPhoneTypes } from "./tools/checkPhoneTypes.ts";
 import { deploymentFaults, paletteFaults } from "./tools/deployment.ts";
 import { deploymentValues } from "./tools/deploymentValues.ts";
-import { firstScreen } from "./tools/firstScreen.ts";
 import { hotReload } from "./tools/hotReload.ts";
 import { installableApp } from "./tools/installableApp.ts";
 import { outsideFileList } from "./tools/outsideFileList.ts";
-import { phoneTypes } from "./tools/phoneTypes.ts";
 import { pictures } from "./tools/pictures.ts";
+import { pxToRem } from "./tools/pxToRem.ts";
 import { separateSourceMaps } from "./tools/separateSourceMaps.ts";
-import { textSize } from "./tools/textSize.ts";
+import { splitFirstScreen } from "./tools/splitFirstScreen.ts";
 import { theme } from "./tools/theme.ts";
 
 /** Turns off two warnings: pictures take their time, and "use client" means nothing here. */
@@ -38,12 +38,12 @@ export default defineConfig(({ command, mode, isSsrBuild }) => {
       theme(own.palette),
       pictures(own.palette.mainBrandColor),
       bundledScripts(),
-      firstScreen(),
+      splitFirstScreen(),
       separateSourceMaps(),
       installableApp(),
       deploymentValues(own),
       outsideFileList(),
-      phoneTypes(process.env.QUORIN_PHONE),
+      checkPhoneTypes(process.env.QUORIN_PHONE),
       hotReload(),
     ],
     resolve: {
@@ -56,7 +56,7 @@ export default defineConfig(({ command, mode, isSsrBuild }) => {
       "import.meta.env.IN_PHONE_APP": JSON.stringify(process.env.QUORIN_PHONE ? "yes" : ""),
       "import.meta.env.VOICE_ENGINE": JSON.stringify(own.voiceEngine),
     },
-    css: { postcss: { plugins: [textSize] } },
+    css: { postcss: { plugins: [pxToRem] } },
     build: {
       outDir: "dist/release", // `npm start` serves another folder: tools/setup.mjs
       sourcemap: mode !== "standalone" && !isSsrBuild && "hidden",

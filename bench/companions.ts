@@ -1,4 +1,4 @@
-import { framesKept } from "./figure";
+import { measureFramePercentage } from "./figure";
 import { inBrowser } from "./tools/inBrowser";
 
 /** Scrolls a list of companions that is fully loaded, with the processor slowed down four times. */
@@ -29,7 +29,7 @@ export default inBrowser(async (service) => {
   await devtools.send("Emulation.setCPUThrottlingRate", { rate: 4 });
   await page.waitForTimeout(1000);
   const scroll = { x: 195, y: 600, yDistance: -12_000, speed: 3000 };
-  const kept = await framesKept(page, () => devtools.send("Input.synthesizeScrollGesture", scroll));
+  const kept = await measureFramePercentage(page, () => devtools.send("Input.synthesizeScrollGesture", scroll));
   if (rows < 1500) throw new Error(`Only ${rows} companions were listed`);
   return [{ name: "frames kept while 2,000 companions scroll", value: kept, unit: "%", min: 95 }];
 });

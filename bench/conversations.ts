@@ -4,7 +4,7 @@ import { join } from "node:path";
 import { type Browser, chromium } from "@playwright/test";
 import { Service, startService } from "../e2e/service";
 import { chromium as installed } from "../tools/chromium.mjs";
-import { busyFor, type Figure, median } from "./figure";
+import { type Figure, measureResponsiveness, median } from "./figure";
 
 const many = 5000;
 const seconds = 6;
@@ -64,7 +64,7 @@ export default async (): Promise<Figure[]> => {
   let line = 0;
   const talk = setInterval(() => void write(friends[(line * 37) % many] ?? 0, `第${++line}条消息`), 50);
   await page.waitForTimeout(1000);
-  const { frames, longest } = await busyFor(page, seconds);
+  const { frames, longest } = await measureResponsiveness(page, seconds);
   clearInterval(talk);
   await browser.close();
   rmSync(folder, { recursive: true, force: true });

@@ -1,8 +1,8 @@
 import { performance } from "node:perf_hooks";
 import { requireGuessGame } from "../service/areas/games/guess/Guess";
 import drawn from "../service/areas/games/guess/look/drawn.txt?raw";
-import { unlikeness } from "../service/areas/games/guess/look/pickBotGuess";
-import { sketch, sketchBoard } from "../service/areas/games/guess/sketch";
+import { wordDistancesOf } from "../service/areas/games/guess/look/pickBotGuess";
+import { parseSketchNotation, sketchBoard } from "../service/areas/games/guess/sketch";
 import { guessWords } from "../service/areas/games/guess/words";
 import "../service/areas/games/guess/guessLife";
 import { drawInRoom } from "../service/areas/room/chat";
@@ -31,7 +31,7 @@ const drawings: Doodle[] = drawn
   .split("\n")
   .map((line) => {
     const [, kind = "", word = "", notes = ""] = /^(\S+) (\S+) (.+)$/.exec(line) ?? [];
-    return { kind, word, segments: sketch(notes, "hand") };
+    return { kind, word, segments: parseSketchNotation(notes, "hand") };
   });
 
 /** Random lines all over the board, each with a word that has nothing to do with them. */
@@ -85,7 +85,7 @@ async function share(doodles: readonly Doodle[]) {
 
 const look = ({ segments }: Doodle) => {
   const begin = performance.now();
-  unlikeness(segments);
+  wordDistancesOf(segments);
   return performance.now() - begin;
 };
 

@@ -36,11 +36,11 @@ async function keptOnce(page: Page, move: () => Promise<unknown>) {
 }
 
 /** The share of the possible 60 frames a second that were drawn during a movement, in percent. */
-export const framesKept = async (page: Page, move: () => Promise<unknown>) =>
+export const measureFramePercentage = async (page: Page, move: () => Promise<unknown>) =>
   median([await keptOnce(page, move), await keptOnce(page, move), await keptOnce(page, move)]);
 
 /** How many animation frames a page gets in `seconds`, and its longest task in milliseconds, during which it cannot react. */
-export const busyFor = (page: Page, seconds: number) =>
+export const measureResponsiveness = (page: Page, seconds: number) =>
   page.evaluate(async (seconds) => {
     let frames = 0;
     let longest = 0;

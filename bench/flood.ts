@@ -1,4 +1,4 @@
-import { busyFor } from "./figure";
+import { measureResponsiveness } from "./figure";
 import { inBrowser } from "./tools/inBrowser";
 
 const seconds = 4;
@@ -47,7 +47,7 @@ export default inBrowser(async (service) => {
   await page.waitForTimeout(1000); // until the first messages have arrived
   // other programs can only make a round slower, so the best one counts
   const busy = [];
-  for (let round = 0; round < rounds; round++) busy.push(await busyFor(page, seconds));
+  for (let round = 0; round < rounds; round++) busy.push(await measureResponsiveness(page, seconds));
   const frames = Math.max(...busy.map(({ frames }) => frames));
   const longest = Math.min(...busy.map(({ longest }) => longest));
   const greeted = await page.getByText(/客人\d/).count();

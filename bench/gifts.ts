@@ -1,5 +1,5 @@
 import type { Page } from "@playwright/test";
-import { busyFor, median } from "./figure";
+import { measureResponsiveness, median } from "./figure";
 import { inBrowser } from "./tools/inBrowser";
 
 const seconds = 8;
@@ -58,7 +58,7 @@ async function burst(page: Page, give: Give) {
     await new Promise((done) => setTimeout(done, turn * 50));
     await give(turn);
   });
-  const [busy] = await Promise.all([busyFor(page, seconds), ...giving]);
+  const [busy] = await Promise.all([measureResponsiveness(page, seconds), ...giving]);
   return busy;
 }
 

@@ -4,7 +4,7 @@ import { Service, startService } from "../e2e/service";
 import { chromium as installed } from "../tools/chromium.mjs";
 import { gzip } from "../wire/trace/gzip";
 import { TraceCodec } from "../wire/trace/TraceCodec";
-import { busyFor, type Figure, median } from "./figure";
+import { type Figure, measureResponsiveness, median } from "./figure";
 
 declare const times: number[];
 
@@ -91,7 +91,7 @@ export default async (): Promise<Figure[]> => {
   let line = 0;
   const talk = setInterval(() => void write(`${++line} 是不是一只猫`), 100);
   const seconds = (strokes * (drawing + 400)) / 1000;
-  const [{ frames }, waits] = await Promise.all([busyFor(page, seconds), draw(page, other)]);
+  const [{ frames }, waits] = await Promise.all([measureResponsiveness(page, seconds), draw(page, other)]);
   clearInterval(talk);
   await browser.close();
   program.kill("SIGKILL");

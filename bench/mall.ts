@@ -1,5 +1,5 @@
 import { fingerOn } from "../e2e/finger";
-import { framesKept, median } from "./figure";
+import { measureFramePercentage, median } from "./figure";
 import { inBrowser } from "./tools/inBrowser";
 
 const things = 300;
@@ -44,7 +44,7 @@ export default inBrowser(async (service) => {
   const slow = await page.context().newCDPSession(page);
   await slow.send("Emulation.setCPUThrottlingRate", { rate: 4 });
   const finger = await fingerOn(page);
-  const kept = await framesKept(page, async () => {
+  const kept = await measureFramePercentage(page, async () => {
     await finger.down(195, 500);
     await finger.move([195, 500], [20, 500], 600);
     await finger.move([20, 500], [370, 500], 1200); // back to the previous page

@@ -1,4 +1,4 @@
-import { framesKept, median } from "./figure";
+import { measureFramePercentage, median } from "./figure";
 import { inBrowser } from "./tools/inBrowser";
 
 /** The members of a family of a thousand, with the processor slowed down four times. */
@@ -32,7 +32,7 @@ export default inBrowser(async (service) => {
   }
 
   const scroll = { x: 195, y: 600, yDistance: -12_000, speed: 3000 };
-  const kept = await framesKept(page, () => devtools.send("Input.synthesizeScrollGesture", scroll));
+  const kept = await measureFramePercentage(page, () => devtools.send("Input.synthesizeScrollGesture", scroll));
   await page.locator("[data-place=shown] input").focus();
   await page.waitForTimeout(2000);
   const typed = await page.evaluate(async () => {

@@ -1,5 +1,5 @@
 import { waitUntilStill } from "../e2e/finger";
-import { framesKept, median } from "./figure";
+import { measureFramePercentage, median } from "./figure";
 import { inBrowser } from "./tools/inBrowser";
 
 /** The page of a skill with 500 ratings, with the processor slowed down four times while it scrolls. */
@@ -30,7 +30,7 @@ export default inBrowser(async (service) => {
   await devtools.send("Emulation.setCPUThrottlingRate", { rate: 4 });
   await page.waitForTimeout(1000);
   const scroll = { x: 195, y: 600, yDistance: -10_000, speed: 3000 };
-  const kept = await framesKept(page, () => devtools.send("Input.synthesizeScrollGesture", scroll));
+  const kept = await measureFramePercentage(page, () => devtools.send("Input.synthesizeScrollGesture", scroll));
   return [
     { name: "from a tap to a skill's page", value: median(waits), unit: "ms", limit: 100 },
     { name: "frames kept while 500 ratings scroll", value: kept, unit: "%", min: 92 },

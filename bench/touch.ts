@@ -1,5 +1,5 @@
 import { fingerOn } from "../e2e/finger";
-import { framesKept } from "./figure";
+import { measureFramePercentage } from "./figure";
 import { inBrowser } from "./tools/inBrowser";
 
 /** The frames drawn while a finger moves something, with the processor slowed down four times. */
@@ -17,7 +17,7 @@ export default inBrowser(async (service) => {
   const finger = await fingerOn(page);
   const scroll = (yDistance: number) =>
     devtools.send("Input.synthesizeScrollGesture", { x: 195, y: 500, yDistance, speed: 3000 });
-  const list = await framesKept(page, async () => {
+  const list = await measureFramePercentage(page, async () => {
     await scroll(-4000);
     await scroll(4000);
   });
@@ -26,7 +26,7 @@ export default inBrowser(async (service) => {
   await page.getByRole("button", { name: "表情" }).tap();
   await page.getByRole("dialog").waitFor();
   await page.waitForTimeout(1000);
-  const sheet = await framesKept(page, async () => {
+  const sheet = await measureFramePercentage(page, async () => {
     await finger.down(195, 620);
     await finger.move([195, 620], [195, 650], 100);
     await finger.move([195, 650], [195, 720], 800);

@@ -5,7 +5,7 @@ import { createInterface } from "node:readline";
 import type { Browser, BrowserContextOptions, Page } from "@playwright/test";
 import type { Commands } from "../service/server/control";
 import type { Account } from "../service/world/accounts";
-import { leaveSettled } from "./settled";
+import { settleBeforeNavigation } from "./settled";
 import { tapLikeThumbs } from "./thumb";
 
 export type Ports = Record<"api" | "log" | "room" | "app", number>;
@@ -68,7 +68,7 @@ export class Service {
     page.on("pageerror", (error) => collectedErrors.push(error.stack));
     await page.goto(this.address + path);
     if (path.includes("?gallery")) await page.waitForFunction(() => "gallery" in globalThis);
-    leaveSettled(page);
+    settleBeforeNavigation(page);
     return page;
   }
 

@@ -11,7 +11,7 @@ const isSettled = `(() => {
 export const waitUntilSettled = (page: Page, timeout = 0) => page.waitForFunction(isSettled, undefined, { timeout });
 
 /** Lets the page settle before it goes to another address or reloads, for at most five seconds. */
-export function leaveSettled(page: Page) {
+export function settleBeforeNavigation(page: Page) {
   const [goto, reload] = [page.goto.bind(page), page.reload.bind(page)];
   const settle = () => waitUntilSettled(page, 5000).catch(() => {});
   page.goto = (...way) => settle().then(() => goto(...way));

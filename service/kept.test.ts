@@ -1,6 +1,6 @@
 import { readFileSync } from "node:fs";
 import { expect, test } from "vitest";
-import { keptParts } from "./world/kept";
+import { persistentMapsByName } from "./world/kept";
 import { diskTables } from "./world/kept/DiskTable";
 
 import.meta.glob(["./areas/**/*.ts", "!**/*.test.ts"], { eager: true });
@@ -10,7 +10,7 @@ A name that changes loses what stands under it. Take one out once its data is mo
 
 test("the service still reads all names under which older worlds store data", () => {
   const read = [
-    ...[...keptParts.keys()].map((name) => `records ${name}`),
+    ...[...persistentMapsByName.keys()].map((name) => `records ${name}`),
     ...[...diskTables.keys()].map((name) => `shelves ${name}`),
   ];
   expect(read.sort(), hint).toEqual(readFileSync("service/kept.txt", "utf8").trimEnd().split("\n"));

@@ -6,7 +6,7 @@ import { listen, listenOnFreePorts, startAnswering } from "./server/listen";
 import { servePages } from "./server/pages";
 import { answerByContract, keepToContract } from "./server/plain";
 import { acceptSockets } from "./server/sockets";
-import { startMessage } from "./server/startMessage";
+import { startupMessage } from "./server/startupMessage";
 import { startBotSchedule } from "./world/botSchedule";
 import { setFileFolder } from "./world/files";
 import { closeWorld, openWorld } from "./world/kept";
@@ -66,7 +66,7 @@ try {
   startAnswering();
   if (!options.free) void finishTraining(); // tests hardly need the texts of simulated people
   if (options.free) console.log(JSON.stringify(ports));
-  else console.log(startMessage(ports, process.platform));
+  else console.log(startupMessage(ports, process.platform));
   if (missed)
     console.log(
       `  Port ${missed} is taken, so this run has a world of its own. For your usual one, end the program that holds the port.\n`,

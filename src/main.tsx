@@ -1,8 +1,8 @@
 import { StrictMode } from "react";
 import { flushSync } from "react-dom";
 import { createRoot } from "react-dom/client";
-import { askPhone } from "./app/askPhone";
 import * as BootScreen from "./app/boot/BootScreen";
+import { initPhoneInfo } from "./app/initPhoneInfo";
 import { waitWhileReplaced } from "./app/replacedPage";
 import { showStartFailure } from "./app/showStartFailure";
 import { startAppLock } from "./app/startAppLock";
@@ -45,7 +45,7 @@ registerScreen("/", async () => BootScreen); // part of this script, because a c
 
 async function start() {
   await waitWhileReplaced();
-  await Promise.all([Config.init(), askPhone()]);
+  await Promise.all([Config.init(), initPhoneInfo()]);
   for (const [key, value] of Object.entries(pageConfig.settings ?? {})) Config.set(key as ConfigKey, value);
   restoreDomain();
   if (pageConfig.account) await Session.setValues(pageConfig.account);

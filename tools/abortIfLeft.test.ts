@@ -1,9 +1,9 @@
 import { expect, test } from "vitest";
-import { enclosingFunction, isFunction, type Piece, sources } from "./sources.ts";
+import { type AstNode, enclosingFunction, isFunction, sources } from "./sources.ts";
 
-type Call = Piece & { callee: Piece };
+type Call = AstNode & { callee: AstNode };
 
-const isCall = (piece: unknown): piece is Call => (piece as Piece).type === "CallExpression";
+const isCall = (piece: unknown): piece is Call => (piece as AstNode).type === "CallExpression";
 
 const opens =
   /^(stack\.(push|open|back|popUntil)|getManager\([^)]*\)\.(show|play|share)\w*|\S+\.open[A-Z]\w*|showMenu|(open|display)[A-Z]\w*|ConfirmDialog\.show|RadioBottomSheet\.show)$/;
@@ -11,17 +11,17 @@ const holds = /^(await )?(abortIfLeft|showWhile|\S+\.showWhile|switchAccount)\(/
 
 const exceptions = [
   // exempt because no tap starts them
-  "app/listeners/answerMessage",
+  "app/listeners/handleNewMessage",
   "features/duel/GameController",
   "features/orders/detail/DetailModel",
   "features/rewards/rewards",
   "kit/terms/LicenseDialog",
   "main",
   // exempt because the request and the opening are in different branches
-  "features/gift/bag/openFromBag",
+  "features/gift/bag/openBoxesFromBag",
   // exempt because they report or undo the result in any case, and check themselves whether the user is still on the page
   "features/call/openCall",
-  "features/communities/adding/AddModel",
+  "features/communities/adding/AddFriendsModel",
   "features/communities/family/CreateFamilyModel",
   "features/login/profile/BirthModel",
   "features/login/sheet/offerWelcomeGifts",
@@ -36,8 +36,8 @@ const exceptions = [
 ];
 
 /** The syntax nodes of each function in a file, by its name, without those of nested functions. */
-function functionsOf(pieces: [Piece, Piece[]][]) {
-  const functions = new Map<string, Piece[]>();
+function functionsOf(pieces: [AstNode, AstNode[]][]) {
+  const functions = new Map<string, AstNode[]>();
   for (const [made, around] of pieces) {
     const { key, id } = (around.at(-1) ?? made) as { key?: { name: string }; id?: { name: string } };
     const name = (made.id as typeof id)?.name ?? key?.name ?? id?.name;
@@ -49,7 +49,7 @@ function functionsOf(pieces: [Piece, Piece[]][]) {
 }
 
 /** The names of the functions for which `does` is true, directly or through another function of the same file. */
-function namesOf(functions: Map<string, Piece[]>, does: (piece: Piece, known: Set<string>) => boolean) {
+function namesOf(functions: Map<string, AstNode[]>, does: (piece: AstNode, known: Set<string>) => boolean) {
   const known = new Set<string>();
   for (let before = -1; before < known.size; ) {
     before = known.size;
@@ -70,9 +70,9 @@ test("a request between a tap and the page that it opens is awaited with `abortI
     const asks = new RegExp(`\\b(${["userRelations", "Im", "DataRepository", ...apis].join("|")})\\b|\\bimport\\(`);
     const isOwn = (call: unknown, known: Set<string>) =>
       isCall(call) && known.has(/^(?:this\.#?)?(\w+)$/.exec(textOf(call.callee))?.[1] ?? "");
-    const isOpening = (piece: Piece, known: Set<string>) =>
+    const isOpening = (piece: AstNode, known: Set<string>) =>
       isCall(piece) && (opens.test(textOf(piece.callee)) || isOwn(piece, known));
-    const isWaiting = (piece: Piece, known: Set<string>) =>
+    const isWaiting = (piece: AstNode, known: Set<string>) =>
       piece.type === "AwaitExpression" &&
       !holds.test(textOf(piece)) &&
       (asks.test(textOf(piece)) || isOwn(piece.argument, known));
@@ -81,7 +81,7 @@ test("a request between a tap and the page that it opens is awaited with `abortI
     const [openers, askers] = [namesOf(functions, isOpening), namesOf(functions, isWaiting)];
     const opening = pieces.filter(([piece]) => isOpening(piece, openers));
     return pieces.flatMap(([wait, outer]) => {
-      const { object, property } = (isCall(wait) ? wait.callee : {}) as { object?: Piece; property?: { name: string } };
+      const { object, property } = (isCall(wait) ? wait.callee : {}) as { object?: AstNode; property?: { name: string } };
       const isThen = object && property?.name === "then" && asks.test(textOf(object)) && !holds.test(textOf(object));
       const next = isWaiting(wait, askers)
         ? opening.find(([{ start }, around]) => start > wait.end && enclosingFunction(around) === enclosingFunction(outer))

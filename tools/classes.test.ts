@@ -1,9 +1,9 @@
 import { readdirSync, readFileSync } from "node:fs";
 import { join } from "node:path/posix";
 import { expect, test } from "vitest";
-import { type Piece, sources } from "./sources.ts";
+import { type AstNode, sources } from "./sources.ts";
 
-const nameOf = (piece: unknown) => (piece as Piece).name as string;
+const nameOf = (piece: unknown) => (piece as AstNode).name as string;
 
 /** The class names in the selectors of a style. */
 function classesOf(style: string) {
@@ -17,7 +17,7 @@ test("a style has exactly the classes that its views use", () => {
     for (const [{ type, source, specifiers }] of pieces) {
       const path = type === "ImportDeclaration" ? (source as { value: string }).value : "";
       if (!path.endsWith(".module.css")) continue;
-      const css = nameOf((specifiers as { local: Piece }[])[0]?.local);
+      const css = nameOf((specifiers as { local: AstNode }[])[0]?.local);
       const style = join(file, "..", path);
       const names = pieces.flatMap(([{ object, property }]) => (object && nameOf(object) === css ? [nameOf(property)] : []));
       named.set(style, new Set([...(named.get(style) ?? []), ...names]));

@@ -1,7 +1,7 @@
 import { readFileSync } from "node:fs";
 import { expect, test } from "vitest";
 import type { RequestSchema } from "../wire/requestSchema";
-import { astNodesIn, type Piece, sourcesIn } from "./sources.ts";
+import { type AstNode, astNodesIn, sourcesIn } from "./sources.ts";
 
 /** Each row: a path and its fields. Request fields begin with "?". A "+" marks what another service may lack. */
 const contract = readFileSync("service/server/contract.txt", "utf8")
@@ -10,7 +10,7 @@ const contract = readFileSync("service/server/contract.txt", "utf8")
   .map((line) => line.split(" "));
 
 const nameOf = (piece: unknown) => {
-  const { name, value } = piece as Piece;
+  const { name, value } = piece as AstNode;
   return `${name ?? value}`;
 };
 const types = sourcesIn("wire")
@@ -19,7 +19,7 @@ const types = sourcesIn("wire")
 const typesNamed = (name: string) => types.filter(({ id }) => nameOf(id) === name);
 
 /** The names of a type's fields, including those of all types that it refers to. */
-function fieldsOf(type: Piece, seen = new Set<Piece>()): string[] {
+function fieldsOf(type: AstNode, seen = new Set<AstNode>()): string[] {
   if (seen.has(type)) return [];
   seen.add(type);
   return [...astNodesIn(type)].flatMap(([{ type, key, typeName }]) => {
@@ -32,8 +32,8 @@ function fieldsOf(type: Piece, seen = new Set<Piece>()): string[] {
 function contractByTypes() {
   const answers = ["Replies", "ReplyExtras"]
     .flatMap(typesNamed)
-    .flatMap(({ body }) => (body as { body: Piece[] }).body)
-    .flatMap(({ key, typeAnnotation }) => (key ? [[nameOf(key), fieldsOf(typeAnnotation as Piece)] as const] : []));
+    .flatMap(({ body }) => (body as { body: AstNode[] }).body)
+    .flatMap(({ key, typeAnnotation }) => (key ? [[nameOf(key), fieldsOf(typeAnnotation as AstNode)] as const] : []));
   const areas = import.meta.glob<{ questions?: () => RequestSchema }>("../wire/*.ts", { eager: true });
   const questions = Object.values(areas)
     .flatMap(({ questions }) => Object.entries(questions?.() ?? {}))

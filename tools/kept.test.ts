@@ -1,13 +1,13 @@
 import { readFileSync } from "node:fs";
 import { expect, test } from "vitest";
-import { type Piece, sources } from "./sources.ts";
+import { type AstNode, sources } from "./sources.ts";
 
 const hint = `src/kept.txt lists the names of all that phones keep: add new ones.
 Go on reading a setting under its old name, or its value is lost. Keep a request's old name beside the new one
 (\`formerRequestName\`), or a response that got lost before an update is paid for twice.`;
 
 /** The text of a name. Values that are inserted into a template appear as "{}". */
-function nameIn({ type, value, quasis }: Piece): string {
+function nameIn({ type, value, quasis }: AstNode): string {
   if (type !== "TemplateLiteral") return `${value}`;
   return (quasis as { value: { raw: string } }[]).map(({ value }) => value.raw).join("{}");
 }
@@ -15,10 +15,10 @@ function nameIn({ type, value, quasis }: Piece): string {
 test("data stored on phones can still be read after an update", () => {
   const kept = sources.flatMap(({ pieces, textOf }) =>
     pieces.flatMap(([piece]) => {
-      if (piece.type === "CallExpression" && textOf(piece.callee as Piece) === "setting")
-        return `setting ${nameIn((piece.arguments as [Piece])[0])}`;
-      if (piece.type === "TaggedTemplateExpression" && textOf(piece.tag as Piece) === "requestName")
-        return `wish ${nameIn(piece.quasi as Piece)}`;
+      if (piece.type === "CallExpression" && textOf(piece.callee as AstNode) === "setting")
+        return `setting ${nameIn((piece.arguments as [AstNode])[0])}`;
+      if (piece.type === "TaggedTemplateExpression" && textOf(piece.tag as AstNode) === "requestName")
+        return `wish ${nameIn(piece.quasi as AstNode)}`;
       return [];
     }),
   );

@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
-import { type Piece, sources } from "./sources.ts";
+import { type AstNode, sources } from "./sources.ts";
 
-interface Part extends Piece {
+interface Part extends AstNode {
   children?: Part[];
   openingElement: { name: Part; attributes: Part[] };
   expression: Part;

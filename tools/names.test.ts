@@ -1,6 +1,6 @@
 import { existsSync, readdirSync, readFileSync } from "node:fs";
 import { expect, test } from "vitest";
-import { astNodesIn, type Piece, sources, sourcesIn } from "./sources.ts";
+import { type AstNode, astNodesIn, sources, sourcesIn } from "./sources.ts";
 
 /** The exports that all screens, chat cards or files of `wire` have, so many files share these names. */
 const parts = ["open", "read", "place", "questions"];
@@ -51,7 +51,7 @@ test("no export has the name of a global, or of what we import from a library", 
 });
 
 const isHook = (name: unknown) => /^use[A-Z]/.test(`${name}`);
-const nameOf = (piece: unknown) => (piece as Piece | undefined)?.name;
+const nameOf = (piece: unknown) => (piece as AstNode | undefined)?.name;
 
 test("only a React hook is called `use…`: a function that calls other hooks", () => {
   const misnamed = [...sources, ...service, ...shared].flatMap(({ file, pieces }) =>

@@ -1,8 +1,8 @@
 import { join } from "node:path/posix";
 import { expect, test } from "vitest";
-import { astNodesIn, isFunction, type Piece, sources } from "./sources.ts";
+import { type AstNode, astNodesIn, isFunction, sources } from "./sources.ts";
 
-const nameOf = (piece: unknown) => (piece as Piece | undefined)?.name as string | undefined;
+const nameOf = (piece: unknown) => (piece as AstNode | undefined)?.name as string | undefined;
 
 /** The observable classes with their paths, as "src/link/MicrophoneGate MicrophoneGate": names may repeat. */
 const observable = new Set(
@@ -23,29 +23,31 @@ const knownIn = ({ file, pieces }: (typeof sources)[number]) =>
       if (type === "ClassDeclaration") return observable.has(`${file.replace(/\.tsx?$/, "")} ${nameOf(id)}`) ? [nameOf(id)] : [];
       if (type !== "ImportDeclaration") return [];
       const from = join(file, "..", (source as { value: string }).value);
-      return (specifiers as { imported?: Piece; local: Piece }[])
+      return (specifiers as { imported?: AstNode; local: AstNode }[])
         .filter(({ imported }) => observable.has(`${from} ${nameOf(imported)}`))
         .map(({ local }) => nameOf(local));
     }),
   );
 
-type Prop = Piece & { key: Piece };
+type Prop = AstNode & { key: AstNode };
 
 /** The observable props of a view, under the names that it uses for them. */
-function liveOf({ properties }: { properties: Piece[] }, props: Prop[], known: Set<unknown>) {
+function liveOf({ properties }: { properties: AstNode[] }, props: Prop[], known: Set<unknown>) {
   const live = props.filter(
     (prop) =>
       prop.type === "TSPropertySignature" &&
       (nameOf(prop.key) === "model" ||
         [...astNodesIn(prop)].some(([{ type, typeName }]) => type === "TSTypeReference" && known.has(nameOf(typeName)))),
   );
-  return properties.flatMap(({ key, value }) => (live.some((prop) => nameOf(prop.key) === nameOf(key)) ? [value as Piece] : []));
+  return properties.flatMap(({ key, value }) =>
+    live.some((prop) => nameOf(prop.key) === nameOf(key)) ? [value as AstNode] : [],
+  );
 }
 
 const views = sources.flatMap((source) => {
   const { file, pieces, textOf } = source;
   const known = knownIn(source);
-  const propsOf = (type: Piece): Prop[] => {
+  const propsOf = (type: AstNode): Prop[] => {
     if (type.type === "TSTypeLiteral") return type.members as Prop[];
     const own = pieces.find(
       ([piece]) => piece.type === "TSInterfaceDeclaration" && nameOf(piece.id) === nameOf(type.typeName),
@@ -53,9 +55,9 @@ const views = sources.flatMap((source) => {
     return own ? (own.body as { body: Prop[] }).body : [];
   };
   return pieces.flatMap(([view, around]) => {
-    const { params, body } = view as Piece & { params?: Piece[]; body?: Piece };
+    const { params, body } = view as AstNode & { params?: AstNode[]; body?: AstNode };
     const [given] = params ?? [];
-    const type = (given?.typeAnnotation as Piece | undefined)?.typeAnnotation as Piece | undefined;
+    const type = (given?.typeAnnotation as AstNode | undefined)?.typeAnnotation as AstNode | undefined;
     if (!isFunction(view) || !body || given?.type !== "ObjectPattern" || !type) return [];
     const inside = [...astNodesIn(body)];
     const drawn = inside.filter(([, outer]) => !outer.some(isFunction)).map(([piece]) => piece);
@@ -84,8 +86,8 @@ test("each view that reads observable values is an observer", () => {
 });
 
 test("no view changes the state of its model directly", () => {
-  const isOf = (target: unknown, live: Piece[]): boolean => {
-    const { object } = (target ?? {}) as Piece;
+  const isOf = (target: unknown, live: AstNode[]): boolean => {
+    const { object } = (target ?? {}) as AstNode;
     return !!object && (live.some((prop) => prop.name && prop.name === nameOf(object)) || isOf(object, live));
   };
   const busy = views.filter(({ live, inside }) =>
@@ -98,7 +100,7 @@ test("no view sends requests itself", () => {
   const busy = sources.flatMap(({ file, pieces, textOf }) => {
     const asked = pieces.flatMap(([{ type, source, importKind, specifiers }]) =>
       type === "ImportDeclaration" && importKind !== "type" && /Api$/.test((source as { value: string }).value)
-        ? (specifiers as Piece[]).flatMap(({ importKind, local }) => (importKind === "type" ? [] : [nameOf(local)]))
+        ? (specifiers as AstNode[]).flatMap(({ importKind, local }) => (importKind === "type" ? [] : [nameOf(local)]))
         : [],
     );
     if (!asked.length) return [];

@@ -1,8 +1,8 @@
 import { expect, test } from "vitest";
 import { roomSections } from "../wire/roomKinds.ts";
-import { type Piece, sources, sourcesIn } from "./sources.ts";
+import { type AstNode, sources, sourcesIn } from "./sources.ts";
 
-const nameOf = (key: Piece) => `${key.value ?? key.name}`;
+const nameOf = (key: AstNode) => `${key.value ?? key.name}`;
 
 /** The members of the interfaces that features extend, as "Screens /room", "RoomManager openRoom". */
 const declared = sources.flatMap(({ file, pieces }) =>
@@ -11,7 +11,7 @@ const declared = sources.flatMap(({ file, pieces }) =>
       ([{ type }, around]) => type === "TSInterfaceDeclaration" && around.some((piece) => piece.type === "TSModuleDeclaration"),
     )
     .flatMap(([piece]) => {
-      const { id, body } = piece as Piece & { id: Piece; body: { body: { key: Piece }[] } };
+      const { id, body } = piece as AstNode & { id: AstNode; body: { body: { key: AstNode }[] } };
       return body.body.map(({ key }) => ({ file, of: nameOf(id), name: nameOf(key) }));
     }),
 );
@@ -19,15 +19,17 @@ const declared = sources.flatMap(({ file, pieces }) =>
 const calls = (name: string, files = sources) =>
   files.flatMap(({ pieces }) =>
     pieces.flatMap(([piece]) => {
-      const { callee, arguments: given } = piece as Piece & { callee?: Piece; arguments?: Piece[] };
-      return piece.type === "CallExpression" && callee?.name === name ? [given as [Piece, Piece]] : [];
+      const { callee, arguments: given } = piece as AstNode & { callee?: AstNode; arguments?: AstNode[] };
+      return piece.type === "CallExpression" && callee?.name === name ? [given as [AstNode, AstNode]] : [];
     }),
   );
 
 test("each declared screen and operation is registered", () => {
   const screens = calls("registerScreen").map(([name]) => nameOf(name));
   const operations = calls("registerManager").flatMap(([manager, { properties }]) =>
-    (properties as { key: Piece }[]).map(({ key }) => `${nameOf(manager).replace("_", "")}manager ${nameOf(key)}`.toLowerCase()),
+    (properties as { key: AstNode }[]).map(({ key }) =>
+      `${nameOf(manager).replace("_", "")}manager ${nameOf(key)}`.toLowerCase(),
+    ),
   );
   expect(screens.length).toBeGreaterThan(100);
   expect(operations.length).toBeGreaterThan(50);

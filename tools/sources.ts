@@ -2,22 +2,22 @@ import { readdirSync, readFileSync } from "node:fs";
 import { parseSync } from "vite";
 
 /** A node of a file's syntax tree. */
-export interface Piece {
+export interface AstNode {
   type: string;
   start: number;
   end: number;
   [field: string]: unknown;
 }
 
-const isPiece = (value: unknown): value is Piece => typeof value === "object" && value !== null && "type" in value;
+const isPiece = (value: unknown): value is AstNode => typeof value === "object" && value !== null && "type" in value;
 
-export const isFunction = (piece: Piece | null | undefined) => /Function/.test(piece?.type ?? "");
+export const isFunction = (piece: AstNode | null | undefined) => /Function/.test(piece?.type ?? "");
 
 /** The innermost function among a node's ancestors. */
-export const enclosingFunction = (around: Piece[]) => around.findLast(isFunction);
+export const enclosingFunction = (around: AstNode[]) => around.findLast(isFunction);
 
 /** A node and all its descendants, each with its ancestors, from the outermost. */
-export function* astNodesIn(piece: Piece, around: Piece[] = []): Generator<[Piece, Piece[]]> {
+export function* astNodesIn(piece: AstNode, around: AstNode[] = []): Generator<[AstNode, AstNode[]]> {
   yield [piece, around];
   const inside = [...around, piece];
   for (const value of Object.values(piece).flat()) if (isPiece(value)) yield* astNodesIn(value, inside);
@@ -30,8 +30,8 @@ export const sourcesIn = (folder: string) =>
     .map((name) => {
       const file = `${folder}/${name.replaceAll("\\", "/")}`;
       const source = readFileSync(file, "utf8");
-      const pieces = [...astNodesIn(parseSync(file, source).program as unknown as Piece)];
-      const textOf = ({ start, end }: Piece) => source.slice(start, end);
+      const pieces = [...astNodesIn(parseSync(file, source).program as unknown as AstNode)];
+      const textOf = ({ start, end }: AstNode) => source.slice(start, end);
       return { file, source, pieces, textOf };
     });
 

@@ -1,17 +1,17 @@
 import { readdirSync, readFileSync } from "node:fs";
 import { dirname } from "node:path/posix";
 import { expect, test } from "vitest";
-import { type Piece, sources } from "./sources.ts";
+import { type AstNode, sources } from "./sources.ts";
 
-type Property = Piece & { key: Piece; value: Piece };
+type Property = AstNode & { key: AstNode; value: AstNode };
 
-const nameOf = (key: Piece) => `${key.value ?? key.name}`;
+const nameOf = (key: AstNode) => `${key.value ?? key.name}`;
 
 /** All texts of the features' `R` tables. */
 const texts = sources.flatMap(({ file, pieces }) =>
   pieces.flatMap(([piece, around]) => {
     const isTable =
-      piece.type === "Property" && nameOf(piece.key as Piece) === "strings" && around.at(-2)?.type === "NewExpression";
+      piece.type === "Property" && nameOf(piece.key as AstNode) === "strings" && around.at(-2)?.type === "NewExpression";
     if (!isTable) return [];
     const { properties } = piece.value as { properties?: Property[] };
     return (properties ?? []).flatMap(({ type, key, value }) =>
@@ -57,8 +57,8 @@ test("a text gets as many arguments as it has placeholders", () => {
   const placesIn = (text: string) => Math.max(0, ...[...text.matchAll(/%(\d)/g)].map(([, digit]) => Number(digit)));
   const wrong = sources.flatMap(({ file, pieces, textOf }) =>
     pieces.flatMap(([piece]) => {
-      if (piece.type !== "CallExpression" || textOf(piece.callee as Piece) !== "R.string") return [];
-      const [key, ...given] = piece.arguments as Piece[];
+      if (piece.type !== "CallExpression" || textOf(piece.callee as AstNode) !== "R.string") return [];
+      const [key, ...given] = piece.arguments as AstNode[];
       const feature = file.split("/", 3).join("/");
       const meant = texts.filter((one) => one.key === key?.value && one.file.startsWith(feature));
       const fits =
@@ -70,8 +70,8 @@ test("a text gets as many arguments as it has placeholders", () => {
 });
 
 test("texts for users are defined in an R", () => {
-  const isShown = ({ type, callee }: Piece, textOf: (piece: Piece) => string) =>
-    type.startsWith("JSX") || (type === "CallExpression" && textOf(callee as Piece).endsWith(".show"));
+  const isShown = ({ type, callee }: AstNode, textOf: (piece: AstNode) => string) =>
+    type.startsWith("JSX") || (type === "CallExpression" && textOf(callee as AstNode).endsWith(".show"));
   const bare = sources
     .filter(({ file }) => /^src\/(app|features|kit)\//.test(file))
     .flatMap(({ file, pieces, textOf }) =>

@@ -1,11 +1,11 @@
 import { expect, test } from "vitest";
-import { type Piece, sources } from "./sources.ts";
+import { type AstNode, sources } from "./sources.ts";
 
-interface Part extends Piece {
+interface Part extends AstNode {
   expression: Part;
   consequent: Part;
   alternate: Part;
-  openingElement: { name: Piece; attributes: { name?: Piece }[] };
+  openingElement: { name: AstNode; attributes: { name?: AstNode }[] };
 }
 
 /** The element's name, if it is a control without a React `key`. */

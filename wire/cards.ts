@@ -49,7 +49,7 @@ export interface GreetExtra {
 }
 
 /** The extra data of a notice in a group or family, such as that a member has left. */
-export interface StepExtra {
+export interface CommunityEventExtra {
   /** The user who caused the notice, or 0. */
   by: number;
 }
@@ -109,7 +109,7 @@ export interface AgentExtra {
 
 export const helpRatings = ["yes", "no"] as const;
 
-export interface VoteExtra {
+export interface HelpRatingExtra {
   type: "auto-chat-vote";
   /** The help desk's conversation that is rated. */
   sid: string;
@@ -142,7 +142,7 @@ export interface PlaceExtra {
 }
 
 /** An order that companions may take. The names of its fields contain dots. */
-export interface GrabExtra {
+export interface OpenOrderExtra {
   "order.id": Serial;
   "order.category": string;
   "order.description": string;

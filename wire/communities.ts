@@ -53,7 +53,7 @@ export interface FamilyMember extends MemberFace {
 }
 
 /** Whether the user can found a family, or why not. "title_ok" is yes, also for its founder. "normal": is a member of one. */
-export const fleetStarts = ["title_ok", "normal", "title_timeout", "no_title", "no_id"] as const;
+export const familyEligibilities = ["title_ok", "normal", "title_timeout", "no_title", "no_id"] as const;
 export const friendStates = ["black", "normal", "already", "other"] as const;
 
 /** A friend, and whether he can be added. "already": is in another family. */
@@ -162,7 +162,7 @@ declare module "./requestSchema" {
 
 declare module "./replies" {
   interface Replies {
-    "fleet/start": { type: (typeof fleetStarts)[number]; groupId: number };
+    "fleet/start": { type: (typeof familyEligibilities)[number]; groupId: number };
     /** The new family's id. */
     "fleet/create": number;
     "fleet/info": Family;

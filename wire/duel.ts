@@ -15,7 +15,7 @@ export interface DuelPlayer {
 }
 
 /** Invites a user into a game's lobby, over the app's websocket. */
-export interface DuelOffer {
+export interface DuelInvitation {
   gid: number;
   name: string;
   /** The opponent. 0 for the paying player of a matched game, whose opponent is still sought. */
@@ -39,7 +39,7 @@ export interface DuelParams {
 export const questions = () => {
   const game = { gid: number };
   return {
-    /** `to` and `token` are those of the `DuelOffer`. */
+    /** `to` and `token` are those of the `DuelInvitation`. */
     "game/join": { ...game, to: number, token: text(200) },
     "game/profile": { ...game, uid: number },
     "game/enter": { ...game, rid: text(200) },
@@ -52,8 +52,8 @@ declare module "./requestSchema" {
 
 declare module "./pushes" {
   interface Pushes {
-    "game.wait": DuelOffer;
-    "game.invite.response": DuelOffer;
+    "game.wait": DuelInvitation;
+    "game.invite.response": DuelInvitation;
     /** The users in the lobby, first the one who pays or has invited; 0 for an empty place. */
     "game.match": { uids: number[] };
     /** The users who have tapped "start". */

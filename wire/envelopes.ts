@@ -25,7 +25,7 @@ interface PacketInfo {
 export const envelopeStates = ["open", "no", "error", "result"] as const;
 
 /** The sender of an envelope for a family, and his greeting. */
-export interface Giver {
+export interface EnvelopeGreeting {
   sender: { uid: number; name: string; icon: string };
   description: string;
 }
@@ -60,7 +60,7 @@ declare module "./replies" {
     "money/info": PacketInfo;
     "fleet/packageConfig": { num: number; profile: { name: string; icon: string } };
     /** An envelope for the user's family. `display` says whether he can open it. */
-    "fleet/packageQuery": Giver;
+    "fleet/packageQuery": EnvelopeGreeting;
     /** Takes the user's share. `ptoken` is the `message` of `fleet/packageQuery`. */
     "fleet/packageOpen": Nothing;
     "fleet/packageResult": Share[];
@@ -73,7 +73,7 @@ declare module "./replies" {
     "fleet/packageQuery": { display: (typeof envelopeStates)[number]; message: string };
     "fleet/packageResult": {
       /** `num` of `total` shares are taken. */
-      package: Giver & { num: number; total: number; money: number };
+      package: EnvelopeGreeting & { num: number; total: number; money: number };
       /** The largest share, and the user's own, in whole cents. */
       max: number;
       history: number;

@@ -99,7 +99,7 @@ export interface GiftBagEntry extends BagEntry {
 }
 
 /** The contents of the bar below a selected piece. */
-export interface PieceSettings {
+export interface PieceExchangeInfo {
   url: string;
   max_gift_image: string;
   maxNum: number;
@@ -151,7 +151,7 @@ declare module "./replies" {
       keyCoupons: Record<number, KeyCoupon>;
       /** Gifts that are boxes, with a picture of the best possible content. */
       globalBox: { gid: number; image: string }[];
-      globalPiece: PieceSettings;
+      globalPiece: PieceExchangeInfo;
     };
   }
 }

@@ -1,5 +1,5 @@
 /** Removes all invisible characters, which are more than `trim` knows. */
-export const withoutBlanks = (text: string) =>
+export const removeInvisibleCharacters = (text: string) =>
   text.replace(/[\p{Z}\p{Cc}\p{Cs}\p{Default_Ignorable_Code_Point}\u2800\ufff9-\ufffc]/gu, "");
 
-export const hasVisibleText = (text: string) => withoutBlanks(text) !== "";
+export const hasVisibleText = (text: string) => removeInvisibleCharacters(text) !== "";

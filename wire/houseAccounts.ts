@@ -26,5 +26,5 @@ export const isTrustedSender = (uid: number) =>
 export const helpDesks: readonly number[] = [100000016, 100000017, 100000018, 100000019, 100000020, 100000022];
 
 /** Groups and families share one range of ids. Families begin here. */
-export const firstFamily = 900_000;
-export const isFamily = (group: number) => group >= firstFamily;
+export const minFamilyId = 900_000;
+export const isFamily = (group: number) => group >= minFamilyId;

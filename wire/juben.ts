@@ -11,7 +11,7 @@ export const jubenStates = ["wait", "getRole", "start", "ready", ...jubenSteps, 
 export type JubenState = (typeof jubenStates)[number];
 
 /** The number of the current search, from 1 on; 0 outside of the searches. */
-export const searchTurn = (state: JubenState | undefined) =>
+export const jubenSearchNumber = (state: JubenState | undefined) =>
   (jubenSearches as readonly (JubenState | undefined)[]).indexOf(state) + 1;
 
 /** A role, with its player. */

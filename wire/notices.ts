@@ -29,7 +29,7 @@ export interface Notice {
 }
 
 /** The name under which each kind is pushed to rooms. */
-export const noticeNames = {
+export const noticePushNames = {
   package: "room.emperor.notice",
   box: "room.box.notice",
   "cp-match": "room.cp.match.notice",
@@ -50,5 +50,5 @@ export interface Couple {
 }
 
 declare module "./room" {
-  interface RoomPushes extends Record<(typeof noticeNames)[Notice["type"]], Notice> {}
+  interface RoomPushes extends Record<(typeof noticePushNames)[Notice["type"]], Notice> {}
 }

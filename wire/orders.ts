@@ -61,7 +61,7 @@ export const maxRatingLength = 50;
 /** How many of the companion's strengths a buyer can name. */
 export const maxPraises = 3;
 
-export interface OrderVote {
+export interface OrderRating {
   uid: string;
   /** The three scores, as "5,4,5". */
   nstardesc: string;
@@ -101,7 +101,7 @@ export interface OrderInfo {
   /** What happens to the money automatically, and when, or how an appeal was decided. */
   outcome: string;
   addr: OrderPlace | null;
-  votes: OrderVote[];
+  votes: OrderRating[];
   _display: { pid: number; icon: string; pname: string; type: ServiceType };
   cateData: { cid: string; name: string; type: ServiceType; uint: string };
   /** The other person. */

@@ -82,7 +82,7 @@ export const gameZones = ["", "qq", "weichat"] as const;
 export type GameZone = (typeof gameZones)[number];
 
 /** A user's account in an outside game. */
-export interface GameId {
+export interface GameAccount {
   game_id: string;
   game_zone: GameZone;
 }
@@ -137,7 +137,7 @@ declare module "./replies" {
     "room/create": Nothing;
     "room/getFriends": Guest[];
     "room/banner": RoomBanner[];
-    "account/getgameid": GameId;
+    "account/getgameid": GameAccount;
     "account/setgameid": Nothing;
   }
   interface ReplyExtras {

@@ -23,7 +23,7 @@ export interface MatchOption {
 /** Why a search does not start: criteria must be chosen first, or the user is already searching. */
 export const matchErrors = ["game.require", "matching"] as const;
 /** Why a call for players is refused. "mode": the room must first turn off its queue for seats. */
-export const callNeeds = ["mode"] as const;
+export const recruitErrors = ["mode"] as const;
 
 /** How often a searching client repeats its request, in milliseconds. Without it the search ends. */
 export const searchIntervalMs = 5000;
@@ -92,6 +92,6 @@ declare module "./replies" {
   interface ReplyExtras {
     /** Why a search is refused. With "matching" the response also has `data`. */
     "match/match": { error?: (typeof matchErrors)[number] };
-    "match/call": { error?: (typeof callNeeds)[number] };
+    "match/call": { error?: (typeof recruitErrors)[number] };
   }
 }

@@ -130,8 +130,8 @@ export interface OwnProfile {
 /** "block": the requesting user has blocked this one. */
 export const blockStates = ["block", ""] as const;
 /** The fields of a profile that `account/edit` changes, one at a time. */
-export const ownFields = ["name", "sex", "birthday", "sign", "job"] as const;
-export type OwnField = (typeof ownFields)[number];
+export const editableProfileFields = ["name", "sex", "birthday", "sign", "job"] as const;
+export type EditableProfileField = (typeof editableProfileFields)[number];
 
 export const questions = () => {
   const anybody = { uid: number }; // from a link: the response says if there is no such user
@@ -139,7 +139,7 @@ export const questions = () => {
     /** `rid`: the room in which the profile is opened. */
     "profile/home": { ...anybody, rid: optionalField(number), version: optionalField(number) },
     "profile/creditTip": anybody,
-    "account/edit": { key: enumOf(...ownFields), value: text(1000) },
+    "account/edit": { key: enumOf(...editableProfileFields), value: text(1000) },
     "photo/delete": { id: serial },
     "block/is": anybody,
     "block/action": { uid: id, type: enumOf("block", "unblock") },

@@ -72,10 +72,10 @@ export interface NobleEntry extends PersonEntry {
   title: number;
 }
 
-export const fames = ["attestation", "chatroom", "defend", "title"] as const;
+export const popularityTypes = ["attestation", "chatroom", "defend", "title"] as const;
 
 export interface PopularEntry extends PersonEntry {
-  popular_type: (typeof fames)[number];
+  popular_type: (typeof popularityTypes)[number];
   /** For "defend": the guard's level, 1 is a couple. For "title": the noble title. */
   level: number;
   score: number;

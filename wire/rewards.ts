@@ -33,7 +33,7 @@ export interface Prize {
 export const airRoles = ["owner", "radio", "reception"] as const;
 
 /** Tells that a followed user can be heard in a room now. */
-export interface OnAir {
+export interface OnAirNotice {
   type: (typeof airRoles)[number];
   name: string;
   sex: number;
@@ -69,7 +69,7 @@ declare module "./pushes" {
     "on.piece.exchange.result": { extra: { gifts: Prize[] } };
     /** A user who returns after a long time can collect a gift pack. */
     "on.Receive.Bag": object;
-    "follow.onMic": OnAir;
+    "follow.onMic": OnAirNotice;
     /** The local service never sends these two. */
     "on.piece.reward": Reward[];
     "on.reward.new": Reward[];

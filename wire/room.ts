@@ -119,7 +119,7 @@ export interface RoomEntry extends RoomState, RoomFactFields {
 }
 
 /** The event that came with a new state. Those of games begin with "game.". */
-export type Operation =
+export type RoomOperation =
   | { op: "kickout" | "leavelMic" | "forbiddenMic" | "lockMic"; uid: number }
   | { op: "close" | "clearMessage" }
   | { op: "toast"; uid: number | number[] | "all"; message: string }
@@ -134,7 +134,7 @@ export interface GameOperations {
 }
 
 export interface RoomUpdate extends RoomState {
-  _options?: Operation | undefined;
+  _options?: RoomOperation | undefined;
 }
 
 export interface RoomChatMessage {
@@ -182,7 +182,7 @@ export interface HostGuardOffer {
 const seatOperations = ["lockMic", "unlockMic", "forbiddenMic", "unforbiddenMic", "package-clear", "timer"] as const;
 export type SeatOperation = (typeof seatOperations)[number];
 const settingNames = ["counter", "package", "background", "nine", "mode", "display_rank", "reception", "paier"] as const;
-export type SettingName = (typeof settingNames)[number];
+export type RoomSettingName = (typeof settingNames)[number];
 
 /** How long a visitor keeps his place after his connection is lost, in milliseconds. */
 export const reconnectGraceMs = 21_000;

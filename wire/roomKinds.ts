@@ -41,10 +41,10 @@ export type PartyGame = keyof typeof roomSections.game;
 const partyGames = Object.keys(roomSections.game) as PartyGame[];
 
 /** The games that users can open rooms for. Only the service opens rooms for the script game. */
-export const openGames = partyGames.filter((game) => game !== "juben");
-export type OpenGame = (typeof openGames)[number];
-export const isOpenGame = (type: string): type is OpenGame => openGames.some((game) => game === type);
+export const userRoomGames = partyGames.filter((game) => game !== "juben");
+export type UserRoomGame = (typeof userRoomGames)[number];
+export const isUserRoomGame = (type: string): type is UserRoomGame => userRoomGames.some((game) => game === type);
 
 /** What users can open rooms for, in the order of the page. */
-export const ownCategories = ["chook", "king", "game", "chat", "friends", ...openGames] as const;
-export type OwnCategory = (typeof ownCategories)[number];
+export const ownRoomCategories = ["chook", "king", "game", "chat", "friends", ...userRoomGames] as const;
+export type OwnRoomCategory = (typeof ownRoomCategories)[number];

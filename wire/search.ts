@@ -2,11 +2,11 @@ import type { MembershipState } from "./communities";
 import { number, optionalField, type RequestFieldsOf, type RequestSchema, text } from "./requestSchema";
 
 /** "fleet" is a family or a group. Groups have smaller ids. */
-export const findingTypes = ["user", "fleet"] as const;
+export const searchHitTypes = ["user", "fleet"] as const;
 
 /** A search result. Numbers are sent as texts. */
-export interface Finding {
-  type: (typeof findingTypes)[number];
+export interface SearchHit {
+  type: (typeof searchHitTypes)[number];
   uid: string;
   name: string;
   icon: string;
@@ -26,6 +26,6 @@ declare module "./requestSchema" {
 
 declare module "./replies" {
   interface Replies {
-    "search/user": Finding[];
+    "search/user": SearchHit[];
   }
 }

@@ -6,7 +6,7 @@ export const outsideApps = ["wechat", "qq"] as const;
 export const loginWays = [...outsideApps, "phone"] as const;
 
 /** One of the accounts with the same safe phone number. */
-export interface SmallAccount {
+export interface LinkedAccount {
   uid: number;
   name: string;
   icon: string;
@@ -24,7 +24,7 @@ export interface OutsideBinding {
 }
 
 /** An account to choose from after a login by safe phone number. */
-export interface SafeAccount extends SmallAccount {
+export interface AccountChoice extends LinkedAccount {
   /** The usual way to log in, and the name or number used for it. */
   platform: (typeof loginWays)[number];
   nickname: string;
@@ -39,7 +39,7 @@ export interface SettingInfo {
   idcard: number;
   money: Balances;
   ptdata: OutsideBinding[];
-  small_accounts: SmallAccount[];
+  small_accounts: LinkedAccount[];
   /** The guild, or 0. Its administrator also gets `brokerUrl`, the guild's page. */
   bid: number;
   brokerAdmin: number;
@@ -54,7 +54,7 @@ export interface SettingInfo {
 }
 
 /** Why an account cannot be closed: the number of the condition that is not met, and what is wrong. */
-export interface Obstacle {
+export interface AccountClosureObstacle {
   no: number;
   why: string;
 }
@@ -105,9 +105,9 @@ declare module "./replies" {
     "account/setvalidbind": { token: string };
     "account/setunbind": Nothing;
     /** The accounts with this safe number, or with a `uid` the login to that account. */
-    "account/safelogin": SafeAccount[] | LoginData;
+    "account/safelogin": AccountChoice[] | LoginData;
     /** `status` of closing the account. 0: not requested, 1: in review, 2: waits for the user's final confirmation. */
-    "account/cancelstatus": { status: number; obstacles: Obstacle[] };
+    "account/cancelstatus": { status: number; obstacles: AccountClosureObstacle[] };
     "account/cancel": Nothing;
     "account/cancelconfirm": Nothing;
   }

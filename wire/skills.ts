@@ -11,7 +11,7 @@ export interface SkillPhoto {
 }
 
 /** A service type that a companion offers for a skill. Numbers are sent as texts. */
-export interface SkillWay extends Record<"cid" | "num" | "uint", string> {
+export interface SkillServiceOption extends Record<"cid" | "num" | "uint", string> {
   id: Serial;
   type: ServiceType;
   /** The price of one unit, in whole cents. */
@@ -30,7 +30,7 @@ export interface SkillPage {
   cid: number;
   pid: number;
   photos: SkillPhoto[];
-  skills: SkillWay[];
+  skills: SkillServiceOption[];
   /** `audio`: "path:seconds". `score`: the average of all ratings, up to 5. */
   skill: { level: string; audio: string; description: string; tags: { title: string }[]; score: number };
   skill_category: { name: string; icon: string };

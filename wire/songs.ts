@@ -15,7 +15,7 @@ export interface SongOffer {
 }
 
 /** A phone's response to a piece. */
-export interface SongVerdict {
+export interface SongPieceResponse {
   /** After the last piece: why the phone refuses the song, or null. */
   refusal?: string | null;
 }

@@ -1,10 +1,10 @@
-import type { KeyCoupon, MallBagEntry, PieceSettings } from "./gifts";
+import type { KeyCoupon, MallBagEntry, PieceExchangeInfo } from "./gifts";
 import type { luckyPrizeSources } from "./ranks";
 import { id, number, optionalField, type RequestFieldsOf, type RequestSchema } from "./requestSchema";
 
 /** Whether the user has a title. "end": it has expired, and can still be renewed. */
 export const titleStates = ["no", "ok", "end"] as const;
-export const titleSales = ["first", "continue"] as const;
+export const titlePurchaseTypes = ["first", "continue"] as const;
 /** What in a bag can pay for a title: title cards, or a coupon. */
 export const titlePaymentItems = ["title", "coupon"] as const;
 
@@ -24,7 +24,7 @@ export interface TitleOffer {
   state: (typeof titleStates)[number];
   /** When the title ends. */
   dateline: number;
-  sales_type: "" | (typeof titleSales)[number];
+  sales_type: "" | (typeof titlePurchaseTypes)[number];
   /** The item in the buyer's bag that can pay for it, how many there are, and its kind. 0: none. */
   cid: number;
   cnum: number;
@@ -41,11 +41,11 @@ export const titleNames = ["子爵", "伯爵", "公爵", "国王", "皇帝"];
 export const minTitleToHide = { inRankings: 2, inRooms: 3 };
 
 /** The price, or the money that comes with a title: a renewal costs 60 %, and brings 60 %. */
-export const renewalShare = (amount: number, isHeld: boolean) => (isHeld ? Math.trunc((amount * 6) / 10) : amount);
+export const renewalAmount = (amount: number, isHeld: boolean) => (isHeld ? Math.trunc((amount * 6) / 10) : amount);
 
 /** The final price of a title, in whole coins. `off`: a coupon's discount; both arguments are in cents. */
 export const titlePrice = (price: number, off: number, isHeld: boolean) =>
-  renewalShare(Math.max(0, Math.trunc(price / 100) - Math.trunc(off / 100)), isHeld);
+  renewalAmount(Math.max(0, Math.trunc(price / 100) - Math.trunc(off / 100)), isHeld);
 
 /** An item on sale, with the buyer's coupon for it. */
 export interface ShopEntry {
@@ -69,7 +69,7 @@ export interface VipData {
   money: number;
   curmoney: number;
   commodities: MallBagEntry[];
-  globalPiece: PieceSettings;
+  globalPiece: PieceExchangeInfo;
   shopCommodities: ShopEntry[];
   first: TitleOffer[];
   continue: TitleOffer[];
@@ -77,7 +77,7 @@ export interface VipData {
 }
 
 /** The latest prize that a user got from a box. */
-export interface LuckyOne {
+export interface LatestBoxPrize {
   icon: string;
   name: string;
   open_num: string;
@@ -112,7 +112,7 @@ declare module "./replies" {
       keyNum: number;
       /** The time until the possible prizes change. */
       next_refresh_seconds: number;
-      screen: LuckyOne | undefined;
+      screen: LatestBoxPrize | undefined;
       /** The user's coupons for keys, by the `cid` of the key. */
       coupons: Record<number, KeyCoupon>;
     };

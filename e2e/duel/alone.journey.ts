@@ -1,7 +1,7 @@
 import type { Page } from "@playwright/test";
 import { expect, test as journey, type Person, type Service } from "../journey";
 import type { Ports } from "../service";
-import { kill, killableService, startAgain } from "../service/killableService";
+import { killableService, killService, restartService } from "../service/killableService";
 import { gameFrame, openLobby, putStone, reloadDuringGame, tap } from "./playing";
 
 const test = journey.extend<object, { program: Ports }>(killableService);
@@ -35,9 +35,9 @@ test("a player puts a stone by keyboard, and the board stays the same after a ki
   await expect(gameFrame(page).getByRole("log")).toHaveText("对方：6 行 6 列你：5 行 5 列");
   const stones = gameFrame(page).locator(".stones > g");
   await expect(stones).toHaveCount(2);
-  kill();
+  killService();
   await expect(gameFrame(page).getByRole("status")).toHaveText("正在重新连接…");
-  await startAgain(service.ports);
+  await restartService(service.ports);
   await expect(gameFrame(page).getByRole("status")).toHaveText("对方思考中…");
   await move(middle + 1);
   await expect(stones).toHaveCount(3);

@@ -1,7 +1,7 @@
 import { expect, type Person } from "../journey";
 import { test } from "../link/harness";
 import type { Phone } from "../link/phone";
-import { gameFrame, openLobby, playFive, putStone, reloadDuringGame, tap } from "./playing";
+import { gameFrame, openLobby, playFiveInARow, putStone, reloadDuringGame, tap } from "./playing";
 
 declare const phone: Phone;
 
@@ -38,7 +38,7 @@ test("two friends meet by an invitation, hear each other, play a whole game and 
   await annPage.context().addInitScript({ content: `${script}\nphone.setMicrophone(440);` });
   await reloadDuringGame(service, annPage);
   await hearEachOther(); // the reload also reopens her room, whose voice must wait for the end of the game
-  await playFive(annPage, benPage);
+  await playFiveInARow(annPage, benPage);
 
   // If both want another game, the second request accepts the first.
   await tap(annPage, "再来一局");

@@ -15,7 +15,7 @@ export async function putStone(page: Page, x: number, y: number) {
 }
 
 /** Plays a game that the first player wins with a row from left to right. */
-export async function playFive(first: Page, second: Page) {
+export async function playFiveInARow(first: Page, second: Page) {
   for (const x of [3, 4, 5, 6]) {
     await putStone(first, x, 5);
     await putStone(second, x, 6);

@@ -1,6 +1,6 @@
 import { setAway } from "../away";
 import { expect, test } from "../journey";
-import { answerPayApp, comeBack, openPayApp } from "../pay/payApp";
+import { answerPayApp, openPayApp, returnFromPayApp } from "../pay/payApp";
 
 test("a user who pays for a gift in another app for minutes gives it, and gets back the room and seat that he had lost", {
   tag: "@plain",
@@ -33,7 +33,7 @@ test("a user who pays for a gift in another app for minutes gives it, and gets b
   for (const port of lines) await service.call("cut", { port }); // reconnecting works again
   await answerPayApp(app);
   await setAway(page, false);
-  await comeBack(page);
+  await returnFromPayApp(page);
   await expect(page.getByText("已打赏成功")).toBeVisible();
   await expect(page.getByRole("log").getByText("安安 打赏")).toBeVisible();
   await expect(seat).toContainText("安安");

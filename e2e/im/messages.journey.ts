@@ -1,6 +1,6 @@
 import type { Page } from "@playwright/test";
 import { expect } from "../journey";
-import { changeWorker, test, writeThrough } from "./phone";
+import { changeWorker, checkpointEveryWrite, test } from "./phone";
 
 const chat = (page: Page, other: number) =>
   page.evaluate(async (other) => {
@@ -90,7 +90,7 @@ for (const [part, from] of [
     const [ann, ben] = [await service.person(), await service.person()];
     await service.call("message", { from: ben.uid, to: ann.uid, content: { type: "text", content: "在吗" } });
     const page = await phone(ann);
-    await writeThrough(page, files);
+    await checkpointEveryWrite(page, files);
     await service.call("message", { from: ben.uid, to: ann.uid, content: { type: "text", content: "来吗" } });
     await expect.poll(() => chat(page, ben.uid)).toEqual(["来吗 RECEIVED", "在吗 RECEIVED"]);
     await page.goto(`${service.address}/phoneauth`);

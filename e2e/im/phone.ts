@@ -55,7 +55,7 @@ export const test = journey.extend<Phones>({
 });
 
 /** Writes each change to the database file at once, not only to its log, so that damage to the file has an effect. */
-export const writeThrough = (page: Page, files: Files) =>
+export const checkpointEveryWrite = (page: Page, files: Files) =>
   changeWorker(page, files, "wal_autocheckpoint = 4000", "wal_autocheckpoint = 1");
 
 /** Makes the worker do every second what it does every minute. */

@@ -1,6 +1,6 @@
 import type { Page } from "@playwright/test";
 import { expect } from "../journey";
-import { speedUpWorker, test, writeThrough } from "./phone";
+import { checkpointEveryWrite, speedUpWorker, test } from "./phone";
 
 test("a new page waits for files that an older page, which hangs, still holds open", async ({ service, phone }) => {
   const ann = await service.person();
@@ -58,7 +58,7 @@ test("when the message store is damaged, unsent messages and pinned chats surviv
 }) => {
   const [ann, ben] = [await service.person(), await service.person()];
   const page = await phone(ann);
-  await writeThrough(page, files);
+  await checkpointEveryWrite(page, files);
   const count = 60;
   const content = { type: "text", content: "在吗".repeat(2000) };
   for (let sent = 0; sent < count; sent++) await service.call("message", { from: ben.uid, to: ann.uid, content });

@@ -1,6 +1,6 @@
 import type { Page } from "@playwright/test";
 import { expect, type Person, type Service, test } from "../journey";
-import { answerPayApp, comeBack, openPayApp } from "./payApp";
+import { answerPayApp, openPayApp, returnFromPayApp } from "./payApp";
 
 const tap = (page: Page, name: string | RegExp) => page.getByRole("button", { name }).last().click();
 const moneyOf = async (service: Service, { uid }: Person) =>
@@ -146,7 +146,7 @@ test("a payment that arrives late does not count as the next one", { tag: "@plai
   const first = await openPayApp(page, "支付宝");
   await first.getByRole("button", { name: "确认付款" }).waitFor();
   const cashier = first.url();
-  await comeBack(page);
+  await returnFromPayApp(page);
   await tap(page, "放弃");
   await expect(page.getByRole("status").getByText(plain ? /^支付可能会有延迟/ : "支付已取消")).toBeVisible(); // the dialog may still show it, too
   await give(page, cat.uid);
@@ -156,11 +156,11 @@ test("a payment that arrives late does not count as the next one", { tag: "@plai
     await late.goto(cashier);
     await late.getByRole("button", { name: "确认付款" }).click();
     await late.close();
-    await comeBack(page);
+    await returnFromPayApp(page);
     await tap(page, "是上一次的");
   }
   await answerPayApp(second);
-  await (plain ? tap(page, "再试一次") : comeBack(page));
+  await (plain ? tap(page, "再试一次") : returnFromPayApp(page));
   await expect(page.getByText("已打赏成功")).toBeVisible();
   const people = await service.call("people", {});
   expect(people.find(({ uid }) => uid === cat.uid)?.charm).toBe(300);

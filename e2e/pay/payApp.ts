@@ -13,4 +13,4 @@ export async function answerPayApp(app: Page, answer: "确认付款" | "取消" 
 }
 
 /** Tells the page that its user is back, which no browser does without a screen. */
-export const comeBack = (page: Page) => page.evaluate(() => dispatchEvent(new Event("focus")));
+export const returnFromPayApp = (page: Page) => page.evaluate(() => dispatchEvent(new Event("focus")));

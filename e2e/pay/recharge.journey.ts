@@ -1,6 +1,6 @@
 import type { Page } from "@playwright/test";
 import { expect, test } from "../journey";
-import { answerPayApp, comeBack, openPayApp } from "./payApp";
+import { answerPayApp, openPayApp, returnFromPayApp } from "./payApp";
 
 async function choose(page: Page, amount = "50") {
   await page.getByRole("button", { name: amount, exact: true }).click();
@@ -25,7 +25,7 @@ test("a user buys coins through a payment app once, and pays nothing if he cance
 
   // The user returns to our page before he has paid.
   const app = await recharge(page, "微信");
-  await comeBack(page);
+  await returnFromPayApp(page);
   await expect(page.getByText("支付可能会有延迟")).toBeVisible();
   await answerPayApp(app);
   await expect(page.getByRole("heading", { name: "余额充值" })).toBeHidden();

@@ -1,5 +1,5 @@
 import { expect, test } from "../journey";
-import { answerPayApp, comeBack, openPayApp } from "./payApp";
+import { answerPayApp, openPayApp, returnFromPayApp } from "./payApp";
 
 test("a user withdraws his earnings to his bank once he has proved his identity and entered his account", {
   tag: "@plain",
@@ -18,7 +18,7 @@ test("a user withdraws his earnings to his bank once he has proved his identity 
   await page.getByLabel("身份证号").fill("110101199003071234");
   await press("下一步");
   await answerPayApp(await openPayApp(page, "确定"), "确认");
-  await comeBack(page);
+  await returnFromPayApp(page);
   await expect(page.getByText("身份认证成功", { exact: true })).toBeVisible();
   await press("返回");
 

@@ -4,7 +4,7 @@ import { expect, type Service } from "../journey";
 import { test } from "../link/harness";
 import type { Phone } from "../link/phone";
 import type { Ports } from "../service";
-import { kill, killableService, startAgain, stopTime } from "../service/killableService";
+import { killableService, killService, restartService, stopTime } from "../service/killableService";
 
 declare const phone: Phone;
 
@@ -80,9 +80,9 @@ test.extend<object, { program: Ports }>(killableService)(
     await (await find(page, "标准音 A5")).tap();
     await hears(guest, 880).toBe(true);
     await Promise.all([page, guest].map(stopTime));
-    kill();
+    killService();
     await hears(guest, 880).toBe(false);
-    await startAgain(service.ports);
+    await restartService(service.ports);
     await hears(guest, 880).toBe(true);
     await expect(page.getByRole("button", { name: "暂停" })).toBeVisible();
   },

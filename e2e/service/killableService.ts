@@ -34,9 +34,9 @@ export const stopTime = (page: Page) =>
     }
   });
 
-export const kill = () => void running.kill("SIGKILL");
+export const killService = () => void running.kill("SIGKILL");
 
 /** Starts the killed service again, on the same ports and with its data. */
-export async function startAgain(ports: Ports) {
+export async function restartService(ports: Ports) {
   [running] = await start(ports);
 }

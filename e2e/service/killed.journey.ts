@@ -5,7 +5,7 @@ import { expect } from "../journey";
 import { drawnColorsAt } from "../room/drawnColorsAt";
 import { openRoomSeated } from "../room/openRoomSeated";
 import type { Ports } from "../service";
-import { kill, killableService, startAgain, stopTime } from "./killableService";
+import { killableService, killService, restartService, stopTime } from "./killableService";
 
 const test = journey.extend<object, { program: Ports }>(killableService);
 
@@ -23,9 +23,9 @@ test("a service that is killed twice loses no message that it has accepted", asy
     };
     const talks = Promise.allSettled([1, 2, 3, 4].map(talk));
     await expect.poll(() => said.length).toBeGreaterThan(round * 50);
-    kill();
+    killService();
     await talks;
-    await startAgain(service.ports);
+    await restartService(service.ports);
   }
   const heard = () =>
     his.evaluate(async (from) => {
@@ -46,8 +46,8 @@ test("a room is still there after its service was killed, with its seats and its
   const closed = page.getByRole("button", { name: "3号麦 已封闭" });
   await expect(closed).toBeVisible();
   await stopTime(page);
-  kill();
-  await startAgain(service.ports);
+  killService();
+  await restartService(service.ports);
 
   // Tries again until the guest has reconnected.
   await expect(async () => {
@@ -69,8 +69,8 @@ test("a user logs in with a code that was sent before the service was killed", a
   await page.getByRole("button", { name: "下一步" }).click();
   await expect(page.getByText("验证码已发送至 13700137009")).toBeVisible();
   const [sms] = await service.call("inbox", { mobile: "13700137009" });
-  kill();
-  await startAgain(service.ports);
+  killService();
+  await restartService(service.ports);
   await page.keyboard.type(sms?.code ?? "");
   await expect(page.getByRole("heading", { name: "头像与昵称" })).toBeVisible();
 });
@@ -90,8 +90,8 @@ test("a user who enters a room late sees what is drawn, also after the service w
   const dot: Segment = { op: "draw", strokeWidth: 18, color: 0xffff5555, points: [{ start: true, x: 50, y: 50 }] };
   const text = new TraceCodec(2).encode({ size: { width: 100, height: 100 }, segments: [dot] });
   await service.call("guess", { rid, uid, act: "draw", text });
-  kill();
-  await startAgain(service.ports);
+  killService();
+  await restartService(service.ports);
   const page = await people[4]?.open(`/room/${rid}`);
   await expect.poll(() => page && drawnColorsAt(page, [50, 50], [70, 50])).toEqual(["256 84 84", ""]);
 });
@@ -114,9 +114,9 @@ test("shares of a red envelope are neither lost nor given twice when the service
   };
   const giving = Promise.allSettled([give(), give()]);
   await expect.poll(() => envelopes.length).toBeGreaterThan(30);
-  kill();
+  killService();
   await giving;
-  await startAgain(service.ports);
+  await restartService(service.ports);
 
   for (const id of envelopes.slice(-5)) {
     await tapAll(id);
@@ -139,8 +139,8 @@ test("a user who has asked for a human agent at the help desk gets his reply, al
   await expect(page.getByText(/我是客服小鹿/)).toBeVisible();
   await write("充值没到账");
   await expect(page.getByRole("img", { name: "已读" })).toHaveCount(2);
-  kill();
-  await startAgain(service.ports);
+  killService();
+  await restartService(service.ports);
   await service.call("live", { ms: 3000 });
   await expect(page.getByText("好的，我帮你看一下，请稍等。")).toBeVisible();
 });

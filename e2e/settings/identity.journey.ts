@@ -1,6 +1,6 @@
 import type { Page } from "@playwright/test";
 import { expect, test } from "../journey";
-import { answerPayApp, comeBack, openPayApp } from "../pay/payApp";
+import { answerPayApp, openPayApp, returnFromPayApp } from "../pay/payApp";
 
 const fill = async (page: Page) => {
   await page.getByLabel("真实姓名").fill("林小柚");
@@ -17,7 +17,7 @@ test("Alipay checks a user's identity, once and for all, in a window that closes
 
   await next.click();
   await answerPayApp(await openPayApp(page, "确定"), "返回");
-  await comeBack(page);
+  await returnFromPayApp(page);
   await expect(page.getByLabel("真实姓名")).toHaveValue("林小柚");
 
   await next.click();
@@ -27,7 +27,7 @@ test("Alipay checks a user's identity, once and for all, in a window that closes
   await alipay.evaluate(() => void (window.close = () => {})); // not every provider's page closes itself
   const [answer] = await Promise.all([alipay.waitForResponse("**/certifier*"), agree.click()]);
   await answer.finished();
-  await Promise.all([alipay.waitForEvent("close"), comeBack(page)]);
+  await Promise.all([alipay.waitForEvent("close"), returnFromPayApp(page)]);
   await expect(page.getByText("身份认证成功", { exact: true })).toBeVisible();
   await expect(page.getByText("林小柚")).toBeVisible();
   await expect(next).toBeHidden();
@@ -60,6 +60,6 @@ test("a user can go on to Alipay by a tap where the browser blocks its window or
   await page.addInitScript(() => Object.defineProperty(window, "navigation", { value: undefined }));
   await begin();
   await answerPayApp(await openPayApp(page, "打开支付宝"), "确认");
-  await comeBack(page);
+  await returnFromPayApp(page);
   await expect(page.getByText("身份认证成功", { exact: true })).toBeVisible();
 });

@@ -1,5 +1,5 @@
 import { expect, goBack, test } from "../journey";
-import { answerPayApp, comeBack, openPayApp } from "../pay/payApp";
+import { answerPayApp, openPayApp, returnFromPayApp } from "../pay/payApp";
 
 test("a user switches youth mode on and off with its password, and it closes the app at night", async ({ service }) => {
   const safeMobile = "13700000102";
@@ -59,7 +59,7 @@ test("an adult who has forgotten the password of the youth mode gets the phone b
   await page.getByLabel("身份证号").fill("110101199003071234");
   await page.getByRole("button", { name: "下一步" }).click();
   await answerPayApp(await openPayApp(page, "确定"), "确认");
-  await comeBack(page);
+  await returnFromPayApp(page);
   await expect(page.getByText("身份认证成功", { exact: true })).toBeVisible();
   await page.goto(`${service.address}/juveniles`);
   const mode = page.getByRole("switch");

@@ -1,5 +1,5 @@
 import { test as journey } from "../journey";
-import { leaveSettled } from "../settled";
+import { settleBeforeNavigation } from "../settled";
 import { tapLikeThumbs } from "../thumb";
 import { buildDemo, demoAddress, serveDemo } from "./demoPage";
 
@@ -13,7 +13,7 @@ export const test = journey.extend({
     demo ??= buildDemo();
     await serveDemo(page, await demo);
     await tapLikeThumbs(page);
-    leaveSettled(page);
+    settleBeforeNavigation(page);
     await use(page);
   },
 });

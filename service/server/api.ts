@@ -7,8 +7,8 @@ import { type Account, accounts } from "../world/accounts";
 import { transaction } from "../world/kept";
 import { presence } from "../world/presence";
 import { Refusal } from "../world/Refusal";
+import { createFairDelay } from "./createFairDelay";
 import { deduplicateRequest } from "./deduplicateRequest";
-import { fairDelay } from "./fairDelay";
 import { readForm } from "./form";
 import { clientAddressOf, httpApp, originOf } from "./httpApp";
 import { createIdempotencyGuard } from "./once";
@@ -56,7 +56,7 @@ function whyNobody(token = "") {
   return accounts.hasMoved(token) ? "你在其它设备已经登录，此设备已下线" : "登录已失效，请重新登录";
 }
 
-const restFor = fairDelay(10_000);
+const restFor = createFairDelay(10_000);
 
 /** Slows down users who send more than 20 requests a second for long, since each may change what a whole room must draw again. */
 async function rest(me: Account) {

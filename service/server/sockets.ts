@@ -3,7 +3,7 @@ import { WebSocket, WebSocketServer } from "ws";
 import type { Account } from "../world/accounts";
 import { afterCommit } from "../world/kept";
 import { parseJsonObject } from "../world/parseJsonObject";
-import { fairDelay } from "./fairDelay";
+import { createFairDelay } from "./createFairDelay";
 import { isViteSocket } from "./listen";
 
 export type Port = "api" | "room" | "app";
@@ -21,7 +21,7 @@ const maxGuestMessage = 16 << 10;
 /** The limit for a message, in bytes. A picture in it has 128 kB, and may be twice as long in JSON. */
 const maxMessage = 512 << 10;
 
-const restFor = fairDelay(100);
+const restFor = createFairDelay(100);
 
 /**
  * Calls `listener` with each JSON message of a client. Invalid JSON or an error closes the connection; the client then

@@ -3,7 +3,7 @@ import type { WebSocket } from "ws";
 import type { VoiceRequest, VoiceRole } from "../../wire/voice";
 import { onJsonMessage, registerSocketPath } from "../server/sockets";
 import { accounts } from "../world/accounts";
-import { disconnectTimers } from "../world/disconnectTimers";
+import { createDisconnectTimers } from "../world/createDisconnectTimers";
 import { Channel } from "./Channel";
 import { type BotClip, loadVoiceClip } from "./clips";
 import type { VoicePeer } from "./VoicePeer";
@@ -37,7 +37,7 @@ const hears: VoiceRules["hears"] = (...speaker) => {
 /** Close codes of a client whose user leaves on purpose. After other codes the service waits for a reconnect. */
 const left = [1000, 1005];
 const patience = 8000;
-const speakers = disconnectTimers();
+const speakers = createDisconnectTimers();
 
 const channels = new Map<string, Channel>();
 setInterval(() => {

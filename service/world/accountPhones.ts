@@ -15,7 +15,7 @@ const retirement = 90 * 86_400_000;
 const ownerOf = (mobile: string) => [...accounts.all.values()].find((account) => account.mobile === mobile);
 
 /** All accounts that have this number, as their own or as their safe one. */
-export const ownersOf = (mobile: string) =>
+export const accountsWithPhone = (mobile: string) =>
   [...accounts.all.values()].filter((one) => mobile && (one.mobile === mobile || one.safeMobile === mobile));
 
 function checkRetired(mobile: string) {
@@ -32,7 +32,7 @@ export function findOrCreateByMobile(mobile: string): Account {
 /** One-time proofs that a user received a code on his present number, so that he may change it. */
 const proofs = new Map<string, { uid: number; type: Binding }>();
 
-export function proveNumber({ uid, ...me }: Account, type: Binding, mobile: string): string {
+export function createPhoneProof({ uid, ...me }: Account, type: Binding, mobile: string): string {
   if (!mobile || me[fields[type]] !== mobile) throw new Refusal("与当前绑定的手机号不一致");
   const proof = randomUUID();
   proofs.set(proof, { uid, type });
@@ -40,7 +40,7 @@ export function proveNumber({ uid, ...me }: Account, type: Binding, mobile: stri
   return proof;
 }
 
-export function bindNumber(me: Account, type: Binding, mobile: string, proof = "") {
+export function bindPhoneNumber(me: Account, type: Binding, mobile: string, proof = "") {
   const field = fields[type];
   if (me[field] === mobile) throw new Refusal("该手机号就是当前绑定的号码");
   const { uid, type: proven } = proofs.get(proof) ?? {};

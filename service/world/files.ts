@@ -86,7 +86,7 @@ export class PendingUpload {
     this.digest = digest.digest("hex").slice(0, 24);
   }
 
-  read = (start: number, end: number) => readStored(this.#path, start, end);
+  read = (start: number, end: number) => readStoredBytes(this.#path, start, end);
 
   async keep(path: string, type: string) {
     if (folder) await rename(onDisk(this.#path), onDisk(path));
@@ -104,7 +104,7 @@ export class PendingUpload {
 export const storedFile = (path: string) => index.get(path);
 
 /** The bytes from `start` up to, but not including, `end`. */
-export async function readStored(path: string, start: number, end: number): Promise<Uint8Array<ArrayBuffer>> {
+export async function readStoredBytes(path: string, start: number, end: number): Promise<Uint8Array<ArrayBuffer>> {
   if (!folder) return new Uint8Array(memory.get(path)?.subarray(start, end) ?? []);
   const file = await open(onDisk(path));
   try {

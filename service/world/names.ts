@@ -1,4 +1,4 @@
-import { hasVisibleText, withoutBlanks } from "../../wire/hasVisibleText";
+import { hasVisibleText, removeInvisibleCharacters } from "../../wire/hasVisibleText";
 import { isSystemUser } from "../../wire/houseAccounts";
 import { countCharacters } from "../../wire/truncateText";
 import { type Account, accounts } from "./accounts";
@@ -8,8 +8,8 @@ import { Refusal } from "./Refusal";
 const traditional = new Map(["統统", "線线", "綫线", "動动", "單单", "訂订"].map(([old = "", plain = ""]) => [old, plain]));
 
 /** Refuses names that look official, also with blanks, dots or other forms of the same characters. */
-export function checkUnofficial(name: string) {
-  const signs = withoutBlanks(name.normalize("NFKC")).match(/[\p{L}\p{N}]/gu) ?? [];
+export function checkNameUnofficial(name: string) {
+  const signs = removeInvisibleCharacters(name.normalize("NFKC")).match(/[\p{L}\p{N}]/gu) ?? [];
   const seen = signs.map((sign) => traditional.get(sign) ?? sign).join("");
   if ([...accounts.all.values()].some((who) => isSystemUser(who.uid) && who.name === seen))
     throw new Refusal("不能使用官方账号的昵称");
@@ -26,6 +26,6 @@ export function parseNickname(text = "", { name: old }: Partial<Account> = {}): 
     .replace(/\s+/g, " ")
     .trim();
   if (!hasVisibleText(name) || countCharacters(name) > 20) throw new Refusal("昵称需为1到20个字");
-  if (name !== old) checkUnofficial(name);
+  if (name !== old) checkNameUnofficial(name);
   return name;
 }

@@ -25,8 +25,8 @@ function numberAt(bytes: Buffer, at: number, isName: boolean) {
   const first = bytes[at] ?? 0;
   const end = at + Math.clz32(first) - 23;
   const begin = isName ? first : first & (0xff >> (end - at));
-  return { value: numberInBytes(bytes.subarray(at + 1, end), begin), end };
+  return { value: bigEndianNumber(bytes.subarray(at + 1, end), begin), end };
 }
 
 /** The value of big-endian bytes. */
-export const numberInBytes = (bytes: Uint8Array, begin = 0) => bytes.reduce((sum, byte) => 256 * sum + byte, begin);
+export const bigEndianNumber = (bytes: Uint8Array, begin = 0) => bytes.reduce((sum, byte) => 256 * sum + byte, begin);

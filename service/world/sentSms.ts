@@ -1,6 +1,6 @@
 import { createHash, randomInt, randomUUID } from "node:crypto";
 import { smsCodeLifeMs } from "../../wire/login";
-import { ownersOf } from "./accountPhones";
+import { accountsWithPhone } from "./accountPhones";
 import type { Account } from "./accounts";
 import { now } from "./clock";
 import { hasUsedDevice } from "./devices";
@@ -50,7 +50,7 @@ const [byDevice, byAddress] = [rateLimit(10, 60 * minutes, tooOften), rateLimit(
 const fromAddress = rateLimit(1000, 60 * minutes, tooOften);
 
 /** Sends a code. Returns the token with which it can be used. */
-export function sendCode(mobile: string, purpose: string, device: string, address: string): string {
+export function sendSmsCode(mobile: string, purpose: string, device: string, address: string): string {
   if (!/^1\d{10}$/.test(mobile)) throw new Refusal("手机号码格式不正确");
   const limits = [
     { limit: byDevice, asker: `${mobile} ${device}` },
@@ -100,7 +100,7 @@ interface Guesser {
  * together could otherwise guess the code.
  */
 function guesserOf({ mobile, dtoken }: Guess, me: Account | undefined) {
-  const owner = ownersOf(mobile).find((one) => one === me || hasUsedDevice(one, dtoken));
+  const owner = accountsWithPhone(mobile).find((one) => one === me || hasUsedDevice(one, dtoken));
   return owner ? `${mobile} ${owner.uid}` : mobile;
 }
 

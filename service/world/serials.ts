@@ -7,14 +7,14 @@ const first = 1_344_200_000_000_000_000n;
 export const numberToSerial = (number: number): Serial => (number ? `${first + BigInt(number)}` : "");
 
 /** The number behind a serial, or 0 if it is invalid. Older links and messages contain the number itself. */
-export function fromSerial(serial: Serial): number {
+export function serialToNumber(serial: Serial): number {
   const sent = BigInt(serial);
   const number = Number(sent > first ? sent - first : sent);
   return Number.isSafeInteger(number) ? number : 0;
 }
 
 /** The number of a serial in a purchase request, whose fields may contain anything. 0 if it is invalid. */
-export const parseSerialField = (word: unknown) => fromSerial(serial(`${word}`) ?? "");
+export const parseSerialField = (word: unknown) => serialToNumber(serial(`${word}`) ?? "");
 
 export const isSerial = (text: string) => /^13442\d{14}$/.test(text);
 

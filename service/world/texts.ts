@@ -72,7 +72,7 @@ export const parseBotTexts = (text: string): BotTextSection[] =>
       return { name, sort, isAnswer: Boolean(answers), words: words ? wordsOf(words) : undefined, examples, lines };
     });
 
-export const canFill = (text: string, facts: SlotValues) =>
+export const canFillText = (text: string, facts: SlotValues) =>
   [...text.matchAll(slots)].every(([, slot = ""]) => facts[slot] !== undefined);
 export const fillText = (text: string, facts: SlotValues) => text.replace(slots, (_, slot: string) => facts[slot] ?? "");
 

@@ -17,7 +17,7 @@ const two = (number: number) => `${number}`.padStart(2, "0");
 export const dateAndTime = (ms: number) => new Date(ms + beijing).toISOString().slice(5, 16).replace("T", " ");
 
 /** "北京时间12月26日19:33". With date and time zone, so that it is clear on other days and in other countries. */
-export function dayAndHour(ms: number): string {
+export function beijingTimeText(ms: number): string {
   const at = new Date(ms + beijing);
   return `北京时间${at.getUTCMonth() + 1}月${at.getUTCDate()}日${two(at.getUTCHours())}:${two(at.getUTCMinutes())}`;
 }

@@ -4,7 +4,7 @@ import { accounts } from "./accounts";
 import { runBotsFor, scheduleBots } from "./botSchedule";
 import { now, setWorldTimeout, shiftClock } from "./clock";
 import { recordDeviceLogin } from "./devices";
-import { redeemSmsCode, sendCode, sentSms } from "./sentSms";
+import { redeemSmsCode, sendSmsCode, sentSms } from "./sentSms";
 
 afterEach(() => vi.useRealTimers());
 
@@ -54,7 +54,7 @@ test("simulated people do nothing until they are started, and an error of one do
 });
 
 test("a stranger who requests too many codes does not keep the owner of the number from getting one", () => {
-  const ask = (device: string, address: string) => sendCode("13800000003", "login", device, address);
+  const ask = (device: string, address: string) => sendSmsCode("13800000003", "login", device, address);
   const askOn = (times: number, device = "") => {
     for (let time = 0; time < times; time++) ask(device || `made up ${time}`, "stranger's");
   };
@@ -68,7 +68,7 @@ test("strangers cannot guess a code with many phones, and the owner's phone stil
   const owner = accounts.create({ mobile });
   const dtoken = recordDeviceLogin(owner);
   const enter = (phone: string, isRight: boolean, known = {}) => {
-    const token = sendCode(mobile, "login", phone, phone);
+    const token = sendSmsCode(mobile, "login", phone, phone);
     const code = isRight ? (sentSms[0]?.code ?? "") : "0000";
     redeemSmsCode({ mobile, type: "login", token, code, ...known }, { me: undefined, device: phone });
   };
@@ -82,7 +82,12 @@ test("strangers cannot guess a code with many phones, and the owner's phone stil
 
 test("a code works once, for its purpose, while it is fresh, and not after three wrong guesses", () => {
   const mobile = "13800000001";
-  const send = () => ({ token: sendCode(mobile, "login", "phone", "home"), code: sentSms[0]?.code ?? "", mobile, type: "login" });
+  const send = () => ({
+    token: sendSmsCode(mobile, "login", "phone", "home"),
+    code: sentSms[0]?.code ?? "",
+    mobile,
+    type: "login",
+  });
   const answer = (sent: ReturnType<typeof send>, changes = {}, device = "phone") => {
     try {
       redeemSmsCode({ ...sent, ...changes }, { me: undefined, device });

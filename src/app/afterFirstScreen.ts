@@ -3,9 +3,9 @@ import { getManager } from "../base/managers";
 import { Config } from "../base/phone/Config";
 import { LocalStorage } from "../base/phone/LocalStorage";
 import { deviceSlot } from "../base/phone/platform";
-import { checkDomain } from "../base/requests/mainDomain";
+import { followDomainMove } from "../base/requests/mainDomain";
 import { Session } from "../base/session/Session";
-import { startBackground } from "../device/background";
+import { startWorker } from "../device/background";
 import { completeNativeSides } from "../device/channel";
 import "../features/duel/hearInvitations";
 import "../kit/dialogs/freePlace";
@@ -23,10 +23,10 @@ import { showStartDialogs } from "./showStartDialogs";
 import "./afterLogin";
 import { registerOtherNativeSides } from "./otherNativeSides";
 import { R } from "./R";
-import { isNewest, leaveReplacedPage, watchForNewerPage } from "./replacedPage";
+import { isNewestPage, leaveReplacedPage, watchForNewerPage } from "./replacedPage";
 import { reportStart } from "./reportStart";
 import "./presence";
-import "./listeners/answerMessage";
+import "./listeners/handleNewMessage";
 import "./listeners/obeyCommands";
 import { warnOfStorageLoss } from "./listeners/warnOfStorageLoss";
 import { minimizeOnBack } from "./minimizeOnBack";
@@ -37,14 +37,14 @@ export async function afterFirstScreen() {
   registerOtherNativeSides();
   endLastVoice();
   completeNativeSides();
-  if (!isNewest()) return leaveReplacedPage();
+  if (!isNewestPage()) return leaveReplacedPage();
   VqWebSocket.instance.open();
   void CachedNames.instance;
   minimizeOnBack().catch(reportError);
   new Image().src = R.imagePath("nodata.png"); // preloaded, since it is shown when the connection is lost
   const taking = new AbortController();
   watchForNewerPage(taking.signal);
-  startBackground(deviceSlot, { moved: leaveReplacedPage, lost: warnOfStorageLoss });
+  startWorker(deviceSlot, { moved: leaveReplacedPage, lost: warnOfStorageLoss });
   reaction(
     () => Config.isFull,
     (isFull) => isFull && warnOfStorageLoss("full"),
@@ -55,7 +55,7 @@ export async function afterFirstScreen() {
     .finally(() => taking.abort());
   Im.init();
   reportStart();
-  checkDomain().catch(reportError);
+  followDomainMove().catch(reportError);
   cacheBuildFiles(offerNewBuild).catch(reportError);
   checkUpgrade().catch((error) => console.warn("Nobody knows of a newer package", error));
   getManager("login").expireSentCode();

@@ -2,9 +2,9 @@ import { deployment } from "../base/deployment";
 import { ownPackage } from "../base/phone/ownPackage";
 import { deviceSlot } from "../base/phone/platform";
 import { System } from "../base/phone/System";
+import { registerAppShell } from "../device/appShell";
 import { expectNativeSides, PlatformException, registerNative, replaceMethods } from "../device/channel";
 import { registerCrashReports } from "../device/crashReports";
-import { registerHost } from "../device/host";
 import "../device/voice/player"; // loaded at the start, because browsers unlock audio with the first tap
 import { ownBuild } from "../toolkit/ownBuild";
 import { beforeStart } from "./ownPhone";
@@ -15,7 +15,7 @@ import { beforeStart } from "./ownPhone";
  */
 export function registerNativeSides() {
   registerCrashReports(() => `${System.logDomain}crash`, { version: ownPackage.VERSION_NAME, build: ownBuild() });
-  registerHost(deviceSlot, {
+  registerAppShell(deviceSlot, {
     metadata: {
       MAIN_DOMAIN: deployment.mainDomain,
       USE_CUSTOM_PORT: `${deployment.useCustomPort}`,

@@ -1,4 +1,4 @@
-import { deployment, withPort } from "../base/deployment";
+import { deployment, withApiPort } from "../base/deployment";
 import { DeviceInfo } from "../base/phone/DeviceInfo";
 import { deviceSlot } from "../base/phone/platform";
 import { System } from "../base/phone/System";
@@ -38,7 +38,7 @@ function registerBrowser() {
   registerNotifications();
   registerPhotos();
   registerLocalAuth(deviceSlot, deployment.appName);
-  registerLocation(withPort(deployment.mapAddress), deployment.mapKey);
+  registerLocation(withApiPort(deployment.mapAddress), deployment.mapKey);
   const lineTo = (name: string) => `${System.domain.replace(/^http/, "ws")}${name}`;
   registerAgora(async (appId) => {
     if (import.meta.env.VOICE_ENGINE === "agora") {

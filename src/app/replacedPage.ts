@@ -14,11 +14,11 @@ export function leaveReplacedPage() {
 }
 
 /** Whether no newer page was opened. A page that starts slowly must not take the device from a newer one. */
-export const isNewest = () => pages().getItem(newest) === thisPage;
+export const isNewestPage = () => pages().getItem(newest) === thisPage;
 
 /** Reloads if a newer page opens while this one is still starting, or else this one would take the device back. */
 export const watchForNewerPage = (until: AbortSignal) =>
-  addEventListener("storage", () => isNewest() || leaveReplacedPage(), { signal: until });
+  addEventListener("storage", () => isNewestPage() || leaveReplacedPage(), { signal: until });
 
 /** Stops the start of a page that another one replaced, until the user wants to go on here. */
 export async function waitWhileReplaced(): Promise<void> {

@@ -4,7 +4,7 @@ import { getManager } from "../base/managers";
 import { ConfirmDialog } from "../kit/dialogs/ConfirmDialog";
 import { isKicked } from "../link/im/messageEvents";
 import { textOfSendError } from "../link/im/textOfSendError";
-import { kickedNotice } from "./boot/BootModel";
+import { otherLoginNotice } from "./boot/BootModel";
 import { R } from "./R";
 
 /** Tells a user who was logged out by a login on another phone. The notice stays until he looks. */
@@ -12,8 +12,8 @@ eventCenter.addPermanentListener("im.conn.changed", async (status) => {
   if (!isKicked(status)) return;
   await undefined; // waits for the logout, which closes all open pages
   const [title = "", text = ""] = textOfSendError(imErrorCodes.usedElsewhere).split("，");
-  kickedNotice.isOpen = true;
+  otherLoginNotice.isOpen = true;
   const wantsBack = await ConfirmDialog.show({ title, text, positive: R.string("login_again") });
-  kickedNotice.isOpen = false;
+  otherLoginNotice.isOpen = false;
   if (wantsBack) getManager("login").show();
 });

@@ -16,7 +16,8 @@ const block = globalThis.document?.getElementById("start")?.textContent;
 export const pageConfig: Page = { ports: { api: 8080, log: 8081, room: 6545, app: 8545 }, ...(block && JSON.parse(block)) };
 
 /** A URL of the deployment, with the port on which this copy of the local service listens. */
-export const withPort = (address: string) => (deployment.local ? address.replace(/:\d+/, `:${pageConfig.ports.api}`) : address);
+export const withApiPort = (address: string) =>
+  deployment.local ? address.replace(/:\d+/, `:${pageConfig.ports.api}`) : address;
 
 const { local = false, once = local }: { local?: boolean; once?: boolean } = deployment;
 /**

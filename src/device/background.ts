@@ -32,11 +32,11 @@ const started = new Promise<Worker>((done) => (ready = done));
  * Starts the worker with the database and the messenger, and tries again if its code cannot be loaded. Calls wait until it is
  * ready.
  */
-export function startBackground(device: string, ears: Ears) {
+export function startWorker(device: string, ears: Ears) {
   const worker = new Worker(new URL("./worker.ts", import.meta.url), { type: "module", name: device });
   const tryAgain = () => {
     worker.terminate();
-    setTimeout(() => startBackground(device, ears), 3000);
+    setTimeout(() => startWorker(device, ears), 3000);
   };
   worker.onerror = (event) => event instanceof ErrorEvent || tryAgain(); // any other event means that the download failed
   worker.onmessage = ({ data }: MessageEvent<WorkerMessage>) => {
@@ -55,7 +55,7 @@ export function startBackground(device: string, ears: Ears) {
   };
 }
 
-export async function callBackground(call: WorkerCall): Promise<unknown> {
+export async function callWorker(call: WorkerCall): Promise<unknown> {
   const worker = await started;
   const id = ++count;
   return new Promise((done, fail) => {

@@ -1,13 +1,13 @@
 import { registerNative } from "./channel";
 import { commitTransaction } from "./commitTransaction";
 import { idbResult } from "./idbResult";
-import { openFacts } from "./openFacts";
+import { openFactStore } from "./openFactStore";
 
 const random = (length: number) => crypto.getRandomValues(new Uint8Array(length));
 
 /** Registers the device's lock, a WebAuthn key. Its signature is not checked, as it guards only local data. */
 export function registerLocalAuth(device: string, appName: string) {
-  const facts = openFacts(device);
+  const facts = openFactStore(device);
 
   async function enroll() {
     const made = await navigator.credentials.create({

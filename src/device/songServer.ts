@@ -1,4 +1,4 @@
-import type { SongOffer, SongServerAddress, SongVerdict } from "../../wire/songs";
+import type { SongOffer, SongPieceResponse, SongServerAddress } from "../../wire/songs";
 import { registerNative } from "./channel";
 
 /** A song that is being uploaded. `got`: the bytes received so far. */
@@ -37,7 +37,7 @@ function listen({ address, token }: Place, ears: SongServerListeners, life: Abor
     pieces.push(piece);
     got += piece.size;
     ears.onPart({ ...song, got });
-    socket.send(JSON.stringify((got >= song.size ? { refusal: await take() } : {}) satisfies SongVerdict));
+    socket.send(JSON.stringify((got >= song.size ? { refusal: await take() } : {}) satisfies SongPieceResponse));
   };
   const begin = (offer: SongOffer) => {
     song = offer;

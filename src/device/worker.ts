@@ -2,21 +2,21 @@ import type { WorkerCall, WorkerMessage } from "./background";
 import { PlatformException } from "./channel";
 import { appDatabase } from "./database/database";
 import { probeStorageFull } from "./database/probeStorageFull";
-import { takeStorage } from "./database/takeStorage";
+import { takeOverStorage } from "./database/takeOverStorage";
 import { type StorageLoss, troubleOf } from "./database/trouble";
 import { Messenger } from "./im/Messenger";
-import { openMessages } from "./im/openMessages";
+import { openMessageDatabase } from "./im/openMessageDatabase";
 
 const say = (word: WorkerMessage) => postMessage(word);
 const lost = async (loss: StorageLoss) =>
   say({ event: "lost", data: loss === "failed" && (await probeStorageFull().catch(() => false)) ? "full" : loss });
-const storage = takeStorage(self.name, { moved: () => say({ event: "moved" }), lost });
+const storage = takeOverStorage(self.name, { moved: () => say({ event: "moved" }), lost });
 storage.then(
   () => say({ event: "ready" }),
   () => say({ event: "unborn" }),
 );
 const database = appDatabase(storage);
-const messenger = storage.then((take) => new Messenger(openMessages(take), (data) => say({ event: "im", data })));
+const messenger = storage.then((take) => new Messenger(openMessageDatabase(take), (data) => say({ event: "im", data })));
 messenger.catch(() => {}); // each call reports the failure to its caller
 
 let failedAt = Number.NEGATIVE_INFINITY;
@@ -33,7 +33,7 @@ async function heal(error: unknown): Promise<boolean> {
   const isFailing = trouble === "failed" && now - failedAt < 60_000;
   if (trouble === "failed") failedAt = now;
   if (isFailing) trouble = "full";
-  (await messenger).renew(openMessages(await storage, trouble));
+  (await messenger).renew(openMessageDatabase(await storage, trouble));
   if (trouble === "full") void lost(isFailing ? "failed" : "full");
   return true;
 }

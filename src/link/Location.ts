@@ -1,4 +1,4 @@
-import { deployment, withPort } from "../base/deployment";
+import { deployment, withApiPort } from "../base/deployment";
 import { Config, setting } from "../base/phone/Config";
 import { toBool, toDouble, toObject, toText } from "../base/read";
 import { MethodChannel } from "../device/channel";
@@ -22,13 +22,13 @@ export interface GeoPosition {
 }
 
 /** The URL of the map page on which the user picks a place, for `openLocationPickScreen`. */
-export const pickerUrl = () =>
-  `${withPort(deployment.pickerAddress)}?keywords=&zoom=15&center=&radius=1000&total=20&key=${deployment.pickerKey}`;
+export const placePickerUrl = () =>
+  `${withApiPort(deployment.pickerAddress)}?keywords=&zoom=15&center=&radius=1000&total=20&key=${deployment.pickerKey}`;
 
 /** The URL of the map page with directions to a place. `at`: longitude and latitude, as the map service writes them. */
 export const directionsUrl = (at: string, name: string) => {
   const query = new URLSearchParams({ dest: at, destName: name, hideRouteIcon: "1", key: deployment.mapKey });
-  return `${withPort(deployment.navigationAddress)}?${query}`;
+  return `${withApiPort(deployment.navigationAddress)}?${query}`;
 };
 
 const channel = new MethodChannel("amap_location");

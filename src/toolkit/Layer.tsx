@@ -1,7 +1,7 @@
 import { observer } from "mobx-react-lite";
 import { type MouseEvent, type RefObject, useEffect, useLayoutEffect, useRef } from "react";
 import { ErrorBoundary } from "./ErrorBoundary";
-import { ignoreTaps, reactionMs } from "./ignoreTaps";
+import { ignoreTaps, userReactionMs } from "./ignoreTaps";
 import { isFailedDownload } from "./isFailedDownload";
 import { noteIgnoredTap } from "./noteIgnoredTap";
 import css from "./PageLayers.module.css";
@@ -41,7 +41,7 @@ function useArrival(layer: RefObject<HTMLElement | null>, { stack, content }: En
   const isKnown = useRef(false);
   useLayoutEffect(() => {
     if (!top || !layer.current || content.is === "loading") return;
-    const isAsked = hasActedWithin(isKnown.current ? 3000 : reactionMs);
+    const isAsked = hasActedWithin(isKnown.current ? 3000 : userReactionMs);
     isKnown.current = true;
     if (stack.drawn.length > 1 && !isAsked) ignoreTaps(layer.current);
   }, [top, content, stack, layer]);

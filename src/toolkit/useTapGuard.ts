@@ -1,5 +1,5 @@
 import { type RefObject, useLayoutEffect, useRef } from "react";
-import { ignoreTaps, reactionMs } from "./ignoreTaps";
+import { ignoreTaps, userReactionMs } from "./ignoreTaps";
 
 /**
  * Ignores taps for a moment after rows have changed places, as they were meant for
@@ -17,7 +17,7 @@ export function useTapGuard<Row>(
     const isOther = (row: Row, old: Row | undefined) => old !== undefined && old !== row && keyOf(old) !== keyOf(row);
     const now = performance.now();
     const { current: place } = list;
-    if (!place || now - at < 2 * reactionMs || !rows.some((row, index) => isOther(row, before[index]))) return;
+    if (!place || now - at < 2 * userReactionMs || !rows.some((row, index) => isOther(row, before[index]))) return;
     last.current.at = now;
     ignoreTaps(place);
   }, [rows]);

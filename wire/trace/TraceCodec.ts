@@ -1,7 +1,7 @@
 import { gunzip, gzip } from "./gzip";
 import { packTrace, unpackTrace } from "./packed";
 import type { Trace } from "./Trace";
-import { readTrace, writeTrace } from "./written";
+import { parseTrace, stringifyTrace } from "./written";
 
 /** More points than one turn can have with a pen that reports 240 a second, and the bytes they take in each format. */
 const points = 25_000;
@@ -14,11 +14,11 @@ interface Format {
 
 const formats: Record<1 | 2, Format> = {
   1: {
-    encode: (trace) => `[${gzip(new TextEncoder().encode(writeTrace(trace)))}]`,
+    encode: (trace) => `[${gzip(new TextEncoder().encode(stringifyTrace(trace)))}]`,
     decode(text) {
       const bytes = JSON.parse(text);
       if (!Array.isArray(bytes)) throw new TypeError("A drawing is a list of bytes");
-      return readTrace(new TextDecoder("utf-8", { fatal: true }).decode(gunzip(Uint8Array.from(bytes), maxBytes.written)));
+      return parseTrace(new TextDecoder("utf-8", { fatal: true }).decode(gunzip(Uint8Array.from(bytes), maxBytes.written)));
     },
   },
   2: {

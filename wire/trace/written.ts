@@ -8,7 +8,7 @@ const writePoint = ({ start, x, y }: Point) => `{"start":${start},"offset":{"dx"
 const writeSegment = ({ op, strokeWidth, color, points }: Segment) =>
   `{"op":${op === "draw" ? 1 : 0},"strokeWidth":${real(strokeWidth)},"color":${color >>> 0},"points":[${points.map(writePoint)}]}`;
 
-export function writeTrace({ size, segments }: Trace): string {
+export function stringifyTrace({ size, segments }: Trace): string {
   const parts = [
     size && `"size":{"width":${real(size.width)},"height":${real(size.height)}}`,
     segments && `"segments":[${segments.map(writeSegment)}]`,
@@ -43,7 +43,7 @@ function readSegment(value: unknown): Segment {
   };
 }
 
-export function readTrace(text: string): Trace {
+export function parseTrace(text: string): Trace {
   if (misfits.test(text)) throw new TypeError("A drawing is misshapen");
   const data = toMap(JSON.parse(text));
   const trace: Trace = {};

@@ -8,8 +8,8 @@ import { LocalStorage } from "../../../src/base/phone/LocalStorage";
 import { deviceSlot } from "../../../src/base/phone/platform";
 import { System } from "../../../src/base/phone/System";
 import { Session } from "../../../src/base/session/Session";
-import { startBackground } from "../../../src/device/background";
-import { registerHost } from "../../../src/device/host";
+import { registerAppShell } from "../../../src/device/appShell";
+import { startWorker } from "../../../src/device/background";
 import { registerIm } from "../../../src/device/im/registerIm";
 import { Im } from "../../../src/link/im/Im";
 import { ownSender } from "../../../src/link/im/invitationsApi";
@@ -17,7 +17,7 @@ import { MessageContent } from "../../../src/link/im/MessageContent";
 import { Rongcloud } from "../../../src/link/im/Rongcloud";
 
 /** The app's messaging services without its screens, for journeys to call. */
-registerHost(deviceSlot, { metadata: {}, build: { APPLICATION_ID: "", VERSION_CODE: 0, VERSION_NAME: "" } });
+registerAppShell(deviceSlot, { metadata: {}, build: { APPLICATION_ID: "", VERSION_CODE: 0, VERSION_NAME: "" } });
 registerIm(() => ({ uid: Session.isLogined ? Session.uid : 0, address: System.domain }));
 await Promise.all([Config.init(), Constant.init(), DeviceInfo.init()]);
 await Session.setValues(pageConfig.account);
@@ -47,6 +47,6 @@ const quorin = { Im, Rongcloud, LocalStorage, Session, happened, text, me: ownSe
 export type Quorin = typeof quorin;
 Object.assign(globalThis, { quorin });
 
-startBackground(deviceSlot, { moved: () => happened.push("moved"), lost: (loss) => happened.push(loss) });
+startWorker(deviceSlot, { moved: () => happened.push("moved"), lost: (loss) => happened.push(loss) });
 void LocalStorage.init();
 Im.init();

@@ -5,7 +5,7 @@ import { type Account, accountData } from "../../world/accounts";
 import { presence } from "../../world/presence";
 import { Refusal } from "../../world/Refusal";
 import { bannerPublishedAt, banners } from "../discovery/banners";
-import { payeeSections } from "../pay/payees";
+import { payeeStateFields } from "../pay/payees";
 import { moneyOf } from "../pay/purse";
 
 declare module "../../server/control" {
@@ -22,8 +22,8 @@ const sections: { [Name in keyof AccountSections]: (me: Account) => AccountSecti
   _mobile: (me) => Number(me.mobile !== ""),
   _idcard: (me) => me.idcard,
   _safemobile: (me) => me.safeMobile,
-  _bankcard: (me) => payeeSections(me)._bankcard,
-  _alipay: (me) => payeeSections(me)._alipay,
+  _bankcard: (me) => payeeStateFields(me)._bankcard,
+  _alipay: (me) => payeeStateFields(me)._alipay,
 };
 
 api("account/sync", ({ me, form }) => {

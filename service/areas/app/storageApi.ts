@@ -3,7 +3,7 @@ import type { Sharp } from "sharp";
 import { httpApp } from "../../server/httpApp";
 import { readRecording } from "../../voice/clips";
 import { accounts } from "../../world/accounts";
-import { readStored, storedFile } from "../../world/files";
+import { readStoredBytes, storedFile } from "../../world/files";
 
 interface Picture {
   bytes: Uint8Array<ArrayBuffer>;
@@ -25,7 +25,7 @@ httpApp.get("/storage/:path{.+}", async (c) => {
   const wantsPicture = style || c.req.header("sec-fetch-dest") === "image";
   // Browsers also play a video in an `<img>`, and a user may have sent one as his avatar.
   if (wantsPicture && file && !file.type.startsWith("image/")) return c.notFound();
-  if (file && !style) return part(c, file, (start, end) => readStored(path, start, end));
+  if (file && !style) return part(c, file, (start, end) => readStoredBytes(path, start, end));
   const clip = path.endsWith(".webm") && (await (await import("../../pictures/readFilm")).readFilm(path));
   if (clip) return part(c, { type: "video/webm", size: clip.length }, async (start, end) => clip.slice(start, end));
   const voice = await readRecording(/^clip\/(?:\d+\/)?(\w+)\.opus$/.exec(path)?.[1] ?? "");
@@ -83,7 +83,7 @@ async function painted(path: string, asked: string): Promise<Picture | undefined
 async function paint(path: string, style: string): Promise<Picture | undefined> {
   const file = storedFile(path);
   const [{ default: sharp }, { drawPicture }] = await Promise.all([import("sharp"), import("../../pictures")]);
-  const source = file ? await readStored(path, 0, file.size) : await drawPicture(path);
+  const source = file ? await readStoredBytes(path, 0, file.size) : await drawPicture(path);
   if (!source?.length) return undefined;
   // animated: resizing would keep only the first frame
   if (!file && path.endsWith(".gif")) return { bytes: new Uint8Array(source), type: "image/webp" };

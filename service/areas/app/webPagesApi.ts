@@ -6,8 +6,8 @@ import deployment from "../../../wire/deployment.json";
 import activity from "../../pages/activity.html?raw";
 import agreement from "../../pages/protocol.html?raw";
 import { webPage } from "../../pages/webPage";
-import { hostFiles } from "../../server/hostFiles";
 import { httpApp, originOf } from "../../server/httpApp";
+import { registerHostFiles } from "../../server/registerHostFiles";
 import { accounts } from "../../world/accounts";
 import { banners } from "../discovery/banners";
 
@@ -30,7 +30,7 @@ function profileLink(uid: number): string {
   return `quorin://app/image?${query}&sign=${sign}`;
 }
 
-hostFiles("pc", "web", ["frame.html"]);
+registerHostFiles("pc", "web", ["frame.html"]);
 
 // Serves the website only on its own host: on the client's host it could read the app's storage.
 httpApp.get("/pc./qz", (c) => show(c, "website"));

@@ -47,4 +47,4 @@ export const layer = (ind: number, ty: number, ks: LayerTransform, more: object)
 });
 
 /** A picture from the archive, or one that is inside the animation. */
-export const image = (ind: number, refId: string, ks: LayerTransform, more = {}) => layer(ind, 2, ks, { refId, ...more });
+export const imageLayer = (ind: number, refId: string, ks: LayerTransform, more = {}) => layer(ind, 2, ks, { refId, ...more });

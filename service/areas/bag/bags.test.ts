@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { accounts } from "../../world/accounts";
-import { avatarFrameOf, bagOf, countInBag, putInBag, requireCommodity, takeFromBag, wearThing } from "./bags";
+import { avatarFrameOf, bagOf, countInBag, putInBag, requireCommodity, setThingWorn, takeFromBag } from "./bags";
 import "../gift/boxes";
 import "../gift/chatGifts";
 import { accountRelations } from "../../world/accountRelations";
@@ -53,7 +53,7 @@ test("a frame is worn for its days, terms add up, and only one is worn at a time
   redeemThing(me, 61, 1);
   redeemThing(me, 62, 1);
   expect(avatarFrameOf(me)).toBe("header_62");
-  wearThing(me.uid, 10_061, true);
+  setThingWorn(me.uid, 10_061, true);
   expect(avatarFrameOf(me)).toBe("header_61");
   shiftClock(13 * 86400_000);
   expect(avatarFrameOf(me)).toBe("header_61");

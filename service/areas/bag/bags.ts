@@ -82,7 +82,7 @@ export function spendCoupon(me: Account, cid: number) {
 }
 
 /** Puts a thing on or takes it off. Only one of each kind is worn at a time. */
-export function wearThing(uid: number, id: number, on: boolean) {
+export function setThingWorn(uid: number, id: number, on: boolean) {
   const { cid, used } = requireBagStack(uid, id);
   const { type } = requireCommodity(cid);
   if (!used) throw new Refusal("请先使用该物品");
@@ -90,7 +90,7 @@ export function wearThing(uid: number, id: number, on: boolean) {
 }
 
 /** Puts a wearable thing on, which starts or extends its validity. */
-export function startWearing(uid: number, cid: number, num: number) {
+export function activateWearable(uid: number, cid: number, num: number) {
   takeFromBag(uid, cid, num);
   const { days } = requireCommodity(cid);
   const fresh = { cid, num: 1, until: 0, used: true, worn: false };
@@ -98,7 +98,7 @@ export function startWearing(uid: number, cid: number, num: number) {
   const old = bagOf(uid).find((held) => held.id === id);
   const until = days && old?.until !== 0 ? (old?.until ?? unixNow()) + num * days * day : 0;
   bags.getOrCreateMap(uid).set(id, { ...fresh, id, until });
-  wearThing(uid, id, true);
+  setThingWorn(uid, id, true);
 }
 
 const wornOf = (uid: number, type: CommodityType) =>

@@ -69,7 +69,7 @@ const list: Facts[] = [
 ];
 
 /** The avatar frames for the five best users of a week's star gifts. Places three to five get the last one. */
-export const starFrames = [63, 64, 65];
+export const starAvatarFrames = [63, 64, 65];
 
 /** The pieces that together can be exchanged for a gift. */
 export const pieceCids = [11, 12, 13, 14];

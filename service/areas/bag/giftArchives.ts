@@ -7,7 +7,7 @@ import {
   constantValue,
   frameRate,
   fullScreenStage,
-  image,
+  imageLayer,
   keyframedValue,
   layer,
   squareStage,
@@ -76,8 +76,8 @@ const swaying = {
 const turn = 1.7;
 
 const dance = (turns: boolean) => [
-  image(1, "thing", swaying, turns && { op: turn * frameRate }),
-  ...(turns ? [image(30, "end", swaying, { ip: turn * frameRate })] : []),
+  imageLayer(1, "thing", swaying, turns && { op: turn * frameRate }),
+  ...(turns ? [imageLayer(30, "end", swaying, { ip: turn * frameRate })] : []),
   ...Array.from({ length: 12 }, (_, index) => spark(index, 12)),
 ];
 

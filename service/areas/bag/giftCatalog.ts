@@ -30,7 +30,7 @@ export const giftCatalog = new Map(
   ),
 );
 
-export const goodsOf = (kind: GiftItem["kind"]) => [...giftCatalog.values()].filter((good) => good.kind === kind);
+export const giftsOfKind = (kind: GiftItem["kind"]) => [...giftCatalog.values()].filter((good) => good.kind === kind);
 
 export function requireGift(id: unknown): GiftItem {
   const good = giftCatalog.get(Number(id));

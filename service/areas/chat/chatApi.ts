@@ -1,7 +1,7 @@
 import { api } from "../../server/api";
 import { nextId, persistentMap } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
-import { fromSerial, numberToSerial } from "../../world/serials";
+import { numberToSerial, serialToNumber } from "../../world/serials";
 import { registerUploadHandler } from "../../world/uploads";
 import { chatGames } from "./chatGames";
 import { registerSendableExtra } from "./kinds";
@@ -25,7 +25,7 @@ api("account/getusercustomemote", ({ me }) =>
 );
 
 api("account/delusercustomemote", ({ me, form }) => {
-  for (const id of form.data) emotes.getOrCreateMap(me.uid).delete(fromSerial(id));
+  for (const id of form.data) emotes.getOrCreateMap(me.uid).delete(serialToNumber(id));
 });
 
 api("game/list", () => [...chatGames.values()].map(({ id, name, icon }) => ({ id, name, icon })));

@@ -1,4 +1,4 @@
-import { firstFamily, isFamily } from "../../../wire/houseAccounts";
+import { isFamily, minFamilyId } from "../../../wire/houseAccounts";
 import { type Account, accounts } from "../../world/accounts";
 import { now } from "../../world/clock";
 import { nextId, onWorldLoaded, persistentMap } from "../../world/kept";
@@ -46,7 +46,7 @@ export interface GroupMembership {
 }
 
 /** Stands for a mute without end. In seconds. */
-export const endOfTime = 2 ** 40;
+export const permanentMuteEnd = 2 ** 40;
 
 const all = persistentMap<number, Group>("groups", blank);
 /** Memberships by group and uid. Those of former members stay, as they keep the messages that they received. */
@@ -86,7 +86,7 @@ export const groups = {
     return made;
   },
   newId(kind: "family" | "group"): number {
-    const id = kind === "family" ? nextId("family", firstFamily + 1001) : nextId("group", 80_001);
+    const id = kind === "family" ? nextId("family", minFamilyId + 1001) : nextId("group", 80_001);
     return all.has(id) ? groups.newId(kind) : id;
   },
   join(id: number, ...uids: number[]) {
@@ -148,7 +148,7 @@ export function requireGroupInfo(id: number, me?: Account) {
   const ok = !groups.isMuted(id, me.uid);
   const why = group.quiet ? "全员禁言中" : "你已被禁言";
   const until = group.quiet ? 0 : groups.mutedUntil(id, me.uid);
-  const may = { ok, msg: ok ? "" : why, forbidden: until === endOfTime ? 0 : until };
+  const may = { ok, msg: ok ? "" : why, forbidden: until === permanentMuteEnd ? 0 : until };
   return { uid: id, version: 1, name: group.name, mark: "", icon: group.icon, members: groupAvatarsOf(id), ...may };
 }
 
@@ -161,7 +161,7 @@ onWorldLoaded(() => {
   for (const group of all.values() as Iterable<OldGroup>) {
     if (!group.members) continue;
     groups.join(group.id, ...group.members);
-    for (const uid of group.muted ?? []) groups.mute(group.id, uid, endOfTime);
+    for (const uid of group.muted ?? []) groups.mute(group.id, uid, permanentMuteEnd);
     delete group.members;
     delete group.muted;
   }

@@ -9,8 +9,8 @@ import type { Account } from "../../world/accounts";
 import { containerOf } from "../../world/containerOf";
 import { storeFile } from "../../world/files";
 import { Refusal } from "../../world/Refusal";
-import { soundLength } from "../../world/soundLength";
-import { endOfTime, groups } from "./groups";
+import { soundDuration } from "../../world/soundDuration";
+import { groups, permanentMuteEnd } from "./groups";
 import { imTokens } from "./imTokens";
 import { sendCommand, sendMessage } from "./messages";
 
@@ -47,7 +47,7 @@ httpApp.post("/im/media", async (c) => {
 async function takeMedia(c: Context, me: Account) {
   const bytes = await readBody(c.req.raw, me);
   const voice = containerOf(bytes);
-  const seconds = voice && soundLength(bytes);
+  const seconds = voice && soundDuration(bytes);
   if (voice && (bytes.length > maxVoice.bytes || (seconds ?? 0) > maxVoice.seconds)) return c.text("Too long", 413);
   const { reencodePicture } = await import("../../pictures/reencodePicture");
   const picture = voice
@@ -67,5 +67,5 @@ registerCommand("group", ({ members = [], muted = [], ...group }) => {
   const isIn = new Set([owner, ...members]);
   for (const uid of groups.members(id)) if (!isIn.has(uid)) groups.leave(id, uid);
   groups.join(id, ...members);
-  for (const uid of groups.members(id)) groups.mute(id, uid, muted.includes(uid) ? endOfTime : 0);
+  for (const uid of groups.members(id)) groups.mute(id, uid, muted.includes(uid) ? permanentMuteEnd : 0);
 });

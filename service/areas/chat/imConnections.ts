@@ -9,7 +9,7 @@ import { presence } from "../../world/presence";
 import { withNumericSerials } from "../../world/serials";
 import { imTokens } from "./imTokens";
 import { messageLog } from "./messageLog";
-import { ImRefusal, noteSeen, recallMessage, takeMessage } from "./rules";
+import { acceptMessage, ImRefusal, noteSeen, recallMessage } from "./rules";
 
 /** The size of a page, in bytes. New messages wait until the page is sent, so only fast connections get large pages. */
 const [minSize, maxSize] = [64 << 10, 256 << 10];
@@ -67,7 +67,7 @@ class DeviceConnection {
     if (!me) throw new ImRefusal("unknownToken");
     presence.see(me.uid); // a user who only reads sends no other requests
     if (request.op === "send") {
-      takeMessage(me, request);
+      acceptMessage(me, request);
       presence.look(me.uid);
     }
     if (request.op === "recall") recallMessage(me, request.messageUId);

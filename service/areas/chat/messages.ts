@@ -21,13 +21,13 @@ export function sendMessage(from: number, to: To, content: ImContent | string): 
 }
 
 /** The service's own account, which sends commands and notices. */
-export const houseUid = 100000000;
+export const systemSenderUid = 100000000;
 
 /** The last command for each sender, receiver and content. */
 const commands = new Map<string, StoredMessage>();
 
 /** Sends a command to a client. Offline clients get equal commands only once. */
-export function sendCommand(to: To, name: CommandName, data: unknown, from = houseUid) {
+export function sendCommand(to: To, name: CommandName, data: unknown, from = systemSenderUid) {
   const content = { name, data: JSON.stringify(data) };
   const key = JSON.stringify([from, to, content]);
   const last = commands.get(key);

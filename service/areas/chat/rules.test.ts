@@ -7,7 +7,7 @@ import { storedFile, storeFile } from "../../world/files";
 import { groups } from "./groups";
 import { messageLog } from "./messageLog";
 import { sendMessage } from "./messages";
-import { type ImRefusal, noteSeen, recallMessage, takeMessage } from "./rules";
+import { acceptMessage, type ImRefusal, noteSeen, recallMessage } from "./rules";
 
 /** Two users and a group. `write` sends from one to the other or to the group, and returns the error code or 0. */
 function two(ben = accounts.create()) {
@@ -18,7 +18,7 @@ function two(ben = accounts.create()) {
     shiftClock(1000);
     const [conversationType, targetId] = to ? (["group", `${to}`] as const) : (["private", `${ben.uid}`] as const);
     try {
-      takeMessage(ann, { messageUId: `${ann.uid}.${++count}`, conversationType, targetId, content });
+      acceptMessage(ann, { messageUId: `${ann.uid}.${++count}`, conversationType, targetId, content });
       return 0;
     } catch (error) {
       return (error as ImRefusal).code;

@@ -89,7 +89,7 @@ const isFit = ({ type, content = "", extra = "" }: ImContent, bytes: number) =>
   bytes <= maxBytes && Math.max(content.length, extra.length) <= maxTextLength && (type !== "text" || hasVisibleText(content));
 
 /** Accepts a message from a client. A repeated one is ignored. */
-export function takeMessage(me: Account, { messageUId, conversationType, targetId, content: given }: ImRequestFields["send"]) {
+export function acceptMessage(me: Account, { messageUId, conversationType, targetId, content: given }: ImRequestFields["send"]) {
   if (!text(messageUId)?.startsWith(`${me.uid}.`) || messageUId.length > 64 || !given) throw new ImRefusal("unfit");
   if (messageLog.get(messageUId)) return;
   const objectName = objects.get(given.type);

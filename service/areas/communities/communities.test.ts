@@ -2,11 +2,11 @@ import { expect, test, vi } from "vitest";
 import { createTestUser } from "../../server/testClient";
 import { accountRelations } from "../../world/accountRelations";
 import { shiftClock } from "../../world/clock";
-import { endOfTime, groups } from "../chat/groups";
+import { groups, permanentMuteEnd } from "../chat/groups";
 import { messageLog } from "../chat/messageLog";
 import * as messages from "../chat/messages";
 import { sendMessage } from "../chat/messages";
-import { type ImRefusal, takeMessage } from "../chat/rules";
+import { acceptMessage, type ImRefusal } from "../chat/rules";
 import "./familiesApi";
 import "./groupsApi";
 import "./membersApi";
@@ -35,7 +35,7 @@ function community(kind: "fleet" | "group", facts = {}) {
     const { me } = people[who];
     const content = { type: "text", content: who };
     try {
-      takeMessage(me, { messageUId: `${me.uid}.${Math.random()}`, conversationType: "group", targetId: `${id}`, content });
+      acceptMessage(me, { messageUId: `${me.uid}.${Math.random()}`, conversationType: "group", targetId: `${id}`, content });
       return "sent";
     } catch (error) {
       return (error as ImRefusal).code;
@@ -139,7 +139,7 @@ test("a group is created from friends, once for each request, and the next membe
   for (const _ of [1, 2]) expect((await ann.ask("group/create", form())).data).toEqual({ need_verify: 0 });
   const [group, ...more] = groups.of(ben.me.uid);
   expect([group?.name, group?.owner, more]).toEqual(["阿柚、北岛", ann.me.uid, []]);
-  groups.mute(group?.id ?? 0, ben.me.uid, endOfTime);
+  groups.mute(group?.id ?? 0, ben.me.uid, permanentMuteEnd);
   await ann.ask("group/quit", new URLSearchParams({ groupId: `${group?.id}` }));
   expect([group?.owner, groups.isMuted(group?.id ?? 0, ben.me.uid)]).toEqual([ben.me.uid, false]); // an owner is never muted
 });

@@ -1,4 +1,4 @@
-import type { StepExtra } from "../../../wire/cards";
+import type { CommunityEventExtra } from "../../../wire/cards";
 import type { MemberFace, MembershipState } from "../../../wire/communities";
 import { isFamily } from "../../../wire/houseAccounts";
 import { type Account, accounts, nameOf } from "../../world/accounts";
@@ -8,7 +8,7 @@ import { quoteUserText } from "../../world/quoteUserText";
 import { Refusal } from "../../world/Refusal";
 import { rateLimit } from "../../world/rateLimit";
 import { type Group, groups } from "../chat/groups";
-import { houseUid, sendMessage } from "../chat/messages";
+import { sendMessage, systemSenderUid } from "../chat/messages";
 
 /** The relation of a former member, an applicant or a banned user to a family or a group. */
 interface Tie {
@@ -45,7 +45,11 @@ export function memberFaceOf(uid: number): MemberFace[] {
 
 /** Writes an event into the group's chat. The user who caused it gets no alert. */
 export const announceInGroup = (id: number, text: string, by = 0) =>
-  void sendMessage(houseUid, { group: id }, { type: "info", content: text, extra: JSON.stringify({ by } satisfies StepExtra) });
+  void sendMessage(
+    systemSenderUid,
+    { group: id },
+    { type: "info", content: text, extra: JSON.stringify({ by } satisfies CommunityEventExtra) },
+  );
 
 const changes = rateLimit(20, 600_000, "操作太频繁了，请稍后再试");
 
@@ -71,7 +75,7 @@ const day = 86_400_000;
 const returns = rateLimit(3, day, "对方刚加入过，请明天再邀请");
 
 /** Adds friends without asking them. Those who left stay out for a day, and repeated returns are limited. */
-export function bringFriends(group: Group, me: Account, uids: readonly number[]) {
+export function addFriendsToCommunity(group: Group, me: Account, uids: readonly number[]) {
   const back = uids.flatMap((uid) => {
     const tie = ties.get(group.id)?.get(uid);
     return tie ? { uid, ...tie } : [];

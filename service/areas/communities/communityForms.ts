@@ -3,7 +3,7 @@ import { isFamily } from "../../../wire/houseAccounts";
 import { countCharacters } from "../../../wire/truncateText";
 import { accountRelations } from "../../world/accountRelations";
 import { type Account, accounts } from "../../world/accounts";
-import { checkUnofficial } from "../../world/names";
+import { checkNameUnofficial } from "../../world/names";
 import { Refusal } from "../../world/Refusal";
 
 /** The friends of the user among the sent uids. */
@@ -17,7 +17,7 @@ export function parseCommunityTitle(text: string, id?: number): string {
   const title = text.replace(/\s+/g, " ").trim();
   if (!hasVisibleText(title) || countCharacters(title) > 30)
     throw new Refusal(`${id && !isFamily(id) ? "群名" : "家族标题"}需为1到30个字`);
-  checkUnofficial(title); // a title in the list of chats must not look like an official account
+  checkNameUnofficial(title); // a title in the list of chats must not look like an official account
   return title;
 }
 

@@ -13,9 +13,9 @@ import { isUnlistedRoom } from "../room/Room";
 import { rooms } from "../room/rooms";
 import { titleEndTimes } from "../vip/titles";
 import {
+  addFriendsToCommunity,
   addMembers,
   announceInGroup,
-  bringFriends,
   deleteFamilyApplications,
   endCommunity,
   membershipStateOf,
@@ -97,7 +97,7 @@ const covers = persistentTimers<number>("familyCovers", (id) => {
   if (family?.tmp_icon) Object.assign(family, { icon: family.tmp_icon, tmp_icon: "" });
 });
 
-export function changeCover(family: Group, me: Account, icon: string | undefined) {
+export function submitFamilyCover(family: Group, me: Account, icon: string | undefined) {
   if (icon === undefined || icon === family.icon || icon === family.tmp_icon) return;
   family.tmp_icon = coverIn(me, icon);
   covers.set(family.id, review);
@@ -133,7 +133,7 @@ export function answerApplicant(family: Group, me: Account, uid: number, isWelco
 }
 
 /** A friend's relation to the family, or "already" if he is in another one. */
-export function friendState({ id }: Group, uid: number) {
+export function friendFamilyState({ id }: Group, uid: number) {
   const standing = membershipStateOf(id, uid);
   if (standing === "black" || standing === "normal") return standing;
   return familyOf(uid) ? "already" : "other";
@@ -142,10 +142,10 @@ export function friendState({ id }: Group, uid: number) {
 export function addToFamily(family: Group, me: Account, chosen: readonly number[]) {
   const uids = chosen.filter((uid) => !groups.member(family.id, uid)); // some may have been added before a lost response
   if (!uids.length) return;
-  const taken = uids.find((uid) => friendState(family, uid) !== "other");
+  const taken = uids.find((uid) => friendFamilyState(family, uid) !== "other");
   if (taken) throw new Refusal(`${quoteUserText(nameOf(taken))}无法加入家族`);
   checkCapacity(family, uids.length);
-  bringFriends(family, me, uids);
+  addFriendsToCommunity(family, me, uids);
 }
 
 /** The owner's open room. A family room comes first. */
@@ -156,7 +156,7 @@ export const familyRoomOf = ({ owner }: Group) => {
 
 /** When each manager last opened the list of applications. */
 const looked = persistentMap<number, number>("familyLooks");
-export const markRequestsSeen = ({ uid }: Account) => void looked.set(uid, now());
+export const markApplicationsSeen = ({ uid }: Account) => void looked.set(uid, now());
 
 /** The user's family, if he manages it and has not seen its newest application. Otherwise 0. */
 export function familyWithNewApplicants({ uid }: Account): number {

@@ -29,14 +29,14 @@ import {
   addToFamily,
   answerApplicant,
   applyToFamily,
-  changeCover,
   familyEligibilityOf,
   familyRoomOf,
   familyWithNewApplicants,
   foundFamily,
-  friendState,
-  markRequestsSeen,
+  friendFamilyState,
+  markApplicationsSeen,
   parseFamilyPrefix,
+  submitFamilyCover,
   withdrawApplication,
 } from "./families";
 import { joinGroup } from "./joinGroup";
@@ -105,7 +105,7 @@ api("fleet/modify", ({ me, form }) => {
     allow_invite: form.allow_invite ?? family.allow_invite,
     allow_search: form.allow_search ?? family.allow_search,
   };
-  changeCover(family, me, form.icon);
+  submitFamilyCover(family, me, form.icon);
   Object.assign(family, wishes);
   if (name !== before) announceChange(family.id, `家族标题改为${quoteUserText(family.name)}`, me.uid);
   if (family.owner === me.uid) {
@@ -138,7 +138,7 @@ const lists = {
 
 api("fleet/members", ({ me, form: { groupId, type, delRedPoint } }) => {
   const { id } = type === "normal" ? requireCommunity(groupId, "fleet") : requireManagedCommunity(groupId, "fleet", me);
-  if (type === "verify,reject" && delRedPoint) markRequestsSeen(me);
+  if (type === "verify,reject" && delRedPoint) markApplicationsSeen(me);
   if (type !== "normal") communityWatchers.add(id, me);
   const rows = lists[type](id).flatMap((uid) => rowOf(id, uid, me));
   return new ReplyWithExtras(rows, { in: toFlag(!!groups.member(id, me.uid)), total: groups.size(id), maxTotal: maxMembers });
@@ -154,7 +154,7 @@ api("fleet/getFriends", ({ me, form }) => {
       sex: accounts.get(uid)?.sex ?? 0,
       online: Number(presence.isOnline(uid)),
       online_diff: presence.lastSeenAgo(uid),
-      state: friendState(family, uid),
+      state: friendFamilyState(family, uid),
     })),
   );
 });

@@ -7,8 +7,8 @@ import { Refusal } from "../../world/Refusal";
 import { rateLimit } from "../../world/rateLimit";
 import { groups } from "../chat/groups";
 import {
+  addFriendsToCommunity,
   announceChange,
-  bringFriends,
   memberFaceOf,
   membershipStateOf,
   quitGroup,
@@ -41,7 +41,7 @@ api("group/create", ({ me, form, once }) => {
       allow_search: false, // private until a manager changes it
     });
     checkCapacity(group, friends.length);
-    bringFriends(group, me, friends);
+    addFriendsToCommunity(group, me, friends);
     return { need_verify: 0 };
   });
 });
@@ -53,7 +53,7 @@ api("group/add", ({ me, form }) => {
   const banned = friends.find((uid) => membershipStateOf(group.id, uid) === "black");
   if (banned) throw new Refusal(`${quoteUserText(nameOf(banned))}在群黑名单中`);
   checkCapacity(group, friends.length);
-  if (friends.length) bringFriends(group, me, friends);
+  if (friends.length) addFriendsToCommunity(group, me, friends);
   return { need_verify: 0 };
 });
 

@@ -5,7 +5,7 @@ import { persistentMap } from "../../world/kept";
 import { persistentTimers } from "../../world/persistentTimers";
 import { Refusal } from "../../world/Refusal";
 import { ownImage } from "../../world/uploads";
-import { houseUid, sendMessage } from "../chat/messages";
+import { sendMessage, systemSenderUid } from "../chat/messages";
 import { syncAccount } from "../pay/purse";
 import { deleteCompanionSkills, offeredSkillsOf, saveCompanionSkill, serviceOptionsFor, toSkillPhoto } from "./companionSkills";
 import { qualificationFor, qualifications } from "./qualifications";
@@ -34,7 +34,7 @@ export const applicationOf = ({ uid }: Account, cid: number) => applications.get
 
 const sharp = 200;
 /** Whether the avatar is the user's own picture and large enough to recognise him. */
-export function hasClearFace(me: Account): boolean {
+export function hasLargeOwnAvatar(me: Account): boolean {
   const { width = 0, height = 0 } = ownImage(me, me.icon) ?? {};
   return Math.min(width, height) >= sharp;
 }
@@ -76,7 +76,7 @@ function pass(me: Account, { cid, cover, voice, seconds, description, level }: A
   });
   me.role = 3;
   syncAccount(me);
-  sendMessage(houseUid, me.uid, `恭喜，你申请的${qualificationName(cid)}资质已通过，现在可以接受邀约了`);
+  sendMessage(systemSenderUid, me.uid, `恭喜，你申请的${qualificationName(cid)}资质已通过，现在可以接受邀约了`);
 }
 
 /** Decides an application that waits for its review. */
@@ -85,7 +85,7 @@ export function judgeCertificate(uid: number, cid: number) {
   if (!me || application?.verifyState !== 0) return;
   const fault = me.role === 2 ? suspended : faultIn(application); // the companion may have been suspended meanwhile
   application.verifyState = fault ? 1 : 2;
-  if (fault) sendMessage(houseUid, uid, `你申请的${qualificationName(cid)}资质未通过：${fault}。修改后可以再次提交`);
+  if (fault) sendMessage(systemSenderUid, uid, `你申请的${qualificationName(cid)}资质未通过：${fault}。修改后可以再次提交`);
   else pass(me, application);
 }
 
@@ -95,7 +95,7 @@ const reviews = persistentTimers<string>("certificateReviews", (key) => {
 });
 
 /** Deletes a closed account's applications and skills, with their files. */
-export function forgetApplications(me: Account) {
+export function deleteCompanionRecords(me: Account) {
   const own = [...(applications.get(me.uid)?.values() ?? [])];
   applications.delete(me.uid);
   for (const { cover, voice } of own) for (const path of [cover, voice]) dropFile(path, me.uid);
@@ -107,7 +107,7 @@ export function checkApplicant(me: Account) {
   if (!me.mobile) throw new Refusal("请先绑定手机号");
   if (me.role === 0) throw new Refusal("请先完善个人资料");
   if (me.role === 2) throw new Refusal(suspended);
-  if (!hasClearFace(me)) throw new Refusal("您现有的头像不清晰，请更换高清的大图后再申请");
+  if (!hasLargeOwnAvatar(me)) throw new Refusal("您现有的头像不清晰，请更换高清的大图后再申请");
 }
 
 /** Stores an application and starts its review. A new one replaces the one before. */

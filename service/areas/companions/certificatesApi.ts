@@ -12,7 +12,7 @@ import { containerOf } from "../../world/containerOf";
 import { storeFile } from "../../world/files";
 import { transaction } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
-import { soundLength } from "../../world/soundLength";
+import { soundDuration } from "../../world/soundDuration";
 import { ownImage } from "../../world/uploads";
 import {
   type Application,
@@ -20,7 +20,7 @@ import {
   applyForCertificate,
   certificateStatesOf,
   checkApplicant,
-  hasClearFace,
+  hasLargeOwnAvatar,
   judgeCertificate,
 } from "./certificates";
 import { needsCover, qualificationFor, qualifications } from "./qualifications";
@@ -33,7 +33,7 @@ api("category/index", ({ me }) => {
     noCover,
     mobile: mobile || "0",
     role,
-    iconOk: hasClearFace(me),
+    iconOk: hasLargeOwnAvatar(me),
   });
 });
 
@@ -65,7 +65,7 @@ async function voiceIn(
   if (!container) throw new Refusal("语音格式不支持，请重新录制");
   const path = `voice/${createHash("sha256").update(`${me.uid}`).update(sound).digest("hex").slice(0, 24)}.${container}`;
   await storeFile(path, `audio/${container}`, sound, me.uid);
-  return { voice: path, seconds: Math.max(1, Math.floor(soundLength(sound) ?? seconds)) };
+  return { voice: path, seconds: Math.max(1, Math.floor(soundDuration(sound) ?? seconds)) };
 }
 
 function coverIn(me: Account, cid: number, cover: string): string {

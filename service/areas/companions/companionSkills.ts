@@ -9,7 +9,7 @@ import { seededRandom } from "../../world/seededRandom";
 import { parseBotTexts } from "../../world/texts";
 import { videosOf } from "../video/videos";
 import { introductionOf } from "./introductionOf";
-import { ordersBy } from "./pastRatings";
+import { orderCountForType } from "./pastRatings";
 import { unitCostOf } from "./prices";
 import { orderTallyFor } from "./ratings";
 import { servicesFor } from "./services";
@@ -101,7 +101,7 @@ function inventFor(who: Account): CompanionSkill[] {
         voice: introductionOf(who),
         description: detail.pickFrom(descriptions.get(skills.get(cid)?.name ?? "") ?? [""]),
         tags: tags.filter(() => detail.next() < 0.4).slice(0, 3),
-        ways: serviceOptionsFor(cid, price, isCheap).map((way) => ({ ...way, past: ordersBy(way.type, past) })),
+        ways: serviceOptionsFor(cid, price, isCheap).map((way) => ({ ...way, past: orderCountForType(way.type, past) })),
       };
     });
 }

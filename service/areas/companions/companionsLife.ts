@@ -2,7 +2,7 @@ import { registerCommand } from "../../server/control";
 import { type Account, accounts, isReal } from "../../world/accounts";
 import { scheduleBots } from "../../world/botSchedule";
 import { seededRandom } from "../../world/seededRandom";
-import { isFreeFor } from "../room/company";
+import { isBotFreeFor } from "../room/company";
 import { hasSpareSeat } from "../room/courtesy";
 import { roomsOfType } from "../room/lists";
 import { freeSeats, type Room, seatOf } from "../room/Room";
@@ -48,7 +48,7 @@ scheduleBots(2000, () => {
     const dispatch = dispatchIn(room);
     const came = candidates.get(room) ?? [];
     if (!dispatch || came.length >= maxCandidates || luck.next() < 0.4) continue;
-    const free = inviteesOf(dispatch).filter((who) => isFreeFor(room, who));
+    const free = inviteesOf(dispatch).filter((who) => isBotFreeFor(room, who));
     if (!free.length) continue;
     const who = luck.pickFrom(free);
     candidates.set(room, [...came, who]);

@@ -1,5 +1,5 @@
 import { ageOf } from "../../../wire/age";
-import type { GrabExtra } from "../../../wire/cards";
+import type { OpenOrderExtra } from "../../../wire/cards";
 import { houseAccounts } from "../../../wire/houseAccounts";
 import { type Account, accounts } from "../../world/accounts";
 import { now } from "../../world/clock";
@@ -100,7 +100,7 @@ function tell(who: Account, { config }: Room, { id, service, boss, description, 
   const customer = accounts.get(boss);
   const skill = findService(service);
   if (!customer || !skill) return;
-  const extra: GrabExtra = {
+  const extra: OpenOrderExtra = {
     "order.id": numberToSerial(id),
     "order.category": skill.name,
     "order.description": description,

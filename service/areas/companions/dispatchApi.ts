@@ -1,7 +1,7 @@
 import { api, publicApi, ReplyWithExtras } from "../../server/api";
 import { cleanUserText } from "../../world/cleanUserText";
 import { Refusal } from "../../world/Refusal";
-import { fromSerial, numberToSerial } from "../../world/serials";
+import { numberToSerial, serialToNumber } from "../../world/serials";
 import { hasRoomPurview } from "../room/Room";
 import { rooms } from "../room/rooms";
 import { dispatchStateOf, endDispatch, sendDispatch } from "./dispatch";
@@ -32,9 +32,9 @@ api("room/send", ({ me, form: { rid, uid: boss, cid: service, push, sex, descrip
 api("room/orderEnd", ({ me, form }) => {
   const room = rooms.find(form.rid);
   if (room.list[0]?.uid !== me.uid && !hasRoomPurview(room, me.uid, "admin")) throw new Refusal("你没有权限进行此操作");
-  if (!room.order || room.order !== fromSerial(form.id)) throw new Refusal("派单已经结束");
+  if (!room.order || room.order !== serialToNumber(form.id)) throw new Refusal("派单已经结束");
   endDispatch(room);
 });
 
 /** Tells companions whether dispatches are still open. */
-api("room/checkOrder", ({ form }) => form.ids.map((id) => ({ id, state: dispatchStateOf(fromSerial(id)) })));
+api("room/checkOrder", ({ form }) => form.ids.map((id) => ({ id, state: dispatchStateOf(serialToNumber(id)) })));

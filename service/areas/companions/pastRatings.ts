@@ -19,7 +19,7 @@ export interface PastOrders {
 
 /** How orders spread over the types of service. */
 const shares: Record<ServiceType, number> = { online: 0.6, text: 0.3, video: 0.07, offline: 0.03 };
-export const ordersBy = (type: ServiceType, all: number) => Math.floor(all * shares[type]);
+export const orderCountForType = (type: ServiceType, all: number) => Math.floor(all * shares[type]);
 
 const said = new Map(parseBotTexts(texts).map(({ name, lines }) => [name, lines.map(({ text }) => text)]));
 
@@ -46,7 +46,7 @@ const day = 86_400;
 const beginning = persistentMap<string, number>("ratingsBefore");
 
 /** Invented ratings, the newest first. */
-export function ratingsBefore(past: PastOrders): Rating[] {
+export function inventRatings(past: PastOrders): Rating[] {
   const { next, int, pickFrom } = seededRandom(`ratings ${past.uid} ${past.way}`);
   const guests = [...accounts.all.values()].filter(({ simulated, uid }) => simulated && uid !== past.uid);
   const words = [...(said.get(skillGroupOf(skillCidOfService(past.way))?.name ?? "") ?? []), ...(said.get("任何") ?? [])];

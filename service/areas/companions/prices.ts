@@ -1,11 +1,11 @@
 import type { Account } from "../../world/accounts";
 import { seededRandom } from "../../world/seededRandom";
-import { goodsOf } from "../bag/giftCatalog";
+import { giftsOfKind } from "../bag/giftCatalog";
 
 /**
  * Gifts that can pay for orders, the cheapest first. Only those that cost whole coins, because clients show prices in coins.
  */
-export const payingGifts = goodsOf("gift")
+export const payingGifts = giftsOfKind("gift")
   .filter(({ price }) => price % 100 === 0)
   .sort((a, b) => a.price - b.price);
 

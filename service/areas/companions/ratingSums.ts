@@ -28,5 +28,5 @@ export const averageStars = ({ ratings, stars }: Pick<ReturnType<typeof sumRatin
   stars.map((sum) => Math.round((10 * sum) / (ratings || 1)) / 10);
 
 /** The average scores of all companions, or of all who offer this skill. */
-export const usualScores = (skill?: number) =>
+export const averageScoresFor = (skill?: number) =>
   averageStars([...accounts.all.values()].map((who) => ratingSumFor(who, skill)).reduce(addRatingSums, sumRatings([])));

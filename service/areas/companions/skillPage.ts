@@ -1,5 +1,5 @@
 import type { ServiceType } from "../../../wire/roomManage";
-import type { SkillPage, SkillWay } from "../../../wire/skills";
+import type { SkillPage, SkillServiceOption } from "../../../wire/skills";
 import { type Account, accounts, isClosed } from "../../world/accounts";
 import { cityOf } from "../../world/cityOf";
 import { Refusal } from "../../world/Refusal";
@@ -32,7 +32,7 @@ export function requireOfferedSkill(who: Account | undefined, skill: number): { 
   return { who, craft };
 }
 
-function sentWays(who: Account, { cid: skill, ways }: CompanionSkill, platform: string): SkillWay[] {
+function sentWays(who: Account, { cid: skill, ways }: CompanionSkill, platform: string): SkillServiceOption[] {
   const priced = ways.map((way) => ({ ...way, cost: unitCostOf(who, way.price, platform) }));
   const lowest = Math.min(...priced.map(({ cost }) => cost));
   return priced

@@ -1,16 +1,16 @@
 import type { ActivityBanner, GameEntry, HomeActivity } from "../../../wire/home";
 import { publicApi, ReplyWithExtras } from "../../server/api";
-import { fromSerial } from "../../world/serials";
-import { teamEntries, teamList } from "../premade/teams";
+import { serialToNumber } from "../../world/serials";
+import { matchedGameEntries, teamList } from "../premade/teams";
 import { bannerPublishedAt, banners } from "./banners";
 
 /** No app store reviews this build, so clients need not hide anything. */
 publicApi("home/friendnew", () => new ReplyWithExtras([], { ok: false }));
 
-publicApi("match/top", (): GameEntry[] => teamEntries());
+publicApi("match/top", (): GameEntry[] => matchedGameEntries());
 
 publicApi("match/homelist", ({ form }) => {
-  const { data, beside } = teamList.since(fromSerial(form.snapshot_id));
+  const { data, beside } = teamList.since(serialToNumber(form.snapshot_id));
   return new ReplyWithExtras(data, beside);
 });
 

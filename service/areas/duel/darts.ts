@@ -22,7 +22,7 @@ const reach = 1.12;
 const swingOf = (round: number) => Math.max(1150, 2100 - round * 190);
 
 /** The position of a line after `ms`. It begins at one edge. */
-export const lineAt = (ms: number, round: number) => -Math.cos((ms / swingOf(round)) * 2 * Math.PI) * reach;
+export const aimPositionAt = (ms: number, round: number) => -Math.cos((ms / swingOf(round)) * 2 * Math.PI) * reach;
 
 const roundOf = (moves: readonly unknown[]) => Math.floor(moves.length / 2);
 
@@ -44,7 +44,7 @@ export const darts: Rules<Throw> = {
   judge(moves, wish) {
     const { x, y } = (wish ?? {}) as Partial<Aim>;
     if (!isTime(x) || !isTime(y)) return undefined;
-    const [across, down] = [x, y].map((time) => lineAt(time, roundOf(moves)) + tremble()) as [number, number];
+    const [across, down] = [x, y].map((time) => aimPositionAt(time, roundOf(moves)) + tremble()) as [number, number];
     return { x: across, y: down, score: scoreAt(across, down) };
   },
   outcome(moves) {

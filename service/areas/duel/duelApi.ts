@@ -6,16 +6,16 @@ import { voiceRules } from "../../voice/voice";
 import { accounts } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
 import { makeMove } from "./board";
-import { type Duel, duelKey, duelName, duelSide, duels, findByKey, isDuelPlayer, opponentOf, requireDuel } from "./duels";
+import { type Duel, duelKey, duelName, duelSide, duels, findDuelByKey, isDuelPlayer, opponentOf, requireDuel } from "./duels";
 import { loadGamePackage } from "./loadGamePackage";
 import {
   enterLobby,
-  isOnPhone,
+  isInviteeOnCall,
   leaveLobby,
+  markDuelPlayerReady,
   openLobby,
   quitDuel,
   removeIdlePartner,
-  startDuel,
   switchLobbySocket,
   tellLobbyClosed,
 } from "./lobby";
@@ -44,7 +44,7 @@ registerCommand("duelist", ({ uid, wish }) => {
   if (!duel) return false;
   if (duel.phase === "board") return makeMove(duel, duelSide(duel, uid), duel.moves.length, wish);
   enterLobby(duel, uid);
-  startDuel(uid);
+  markDuelPlayerReady(uid);
   return true;
 });
 
@@ -64,7 +64,7 @@ function statusFor(uid: number, duel: Duel) {
 }
 
 api("game/join", ({ me, form }) => {
-  const duel = findByKey("lobby", me.uid, form.token);
+  const duel = findDuelByKey("lobby", me.uid, form.token);
   if (!duel) throw new Refusal("游戏已结束");
   const { rid, gid, here, timeout } = duel;
   const other = opponentOf(duel, me.uid);
@@ -79,7 +79,7 @@ api("game/join", ({ me, form }) => {
     agoraToken: duelKey(duel, "voice", me.uid),
     me: duelPlayerOf(me),
     ...(to && { to }),
-    ...(isOnPhone(duel, other) && { calling: 1 }),
+    ...(isInviteeOnCall(duel, other) && { calling: 1 }),
   };
 });
 
@@ -104,11 +104,11 @@ api("game/enter", async ({ me, form, origin }) => {
 
 appSockets.on("gameLogin", ({ me, socket }, { token }) => {
   if (!me) throw new Refusal("游戏已结束");
-  const duel = findByKey("lobby", me.uid, token);
+  const duel = findDuelByKey("lobby", me.uid, token);
   if (duel) switchLobbySocket(socket, duel, me.uid);
   else tellLobbyClosed(me.uid); // the token is invalid, for example because another player has the place
 });
-appSockets.on("gameJoin", ({ me }) => me && startDuel(me.uid));
+appSockets.on("gameJoin", ({ me }) => me && markDuelPlayerReady(me.uid));
 appSockets.on("gameTimeout", ({ me }) => me && removeIdlePartner(me.uid));
 appSockets.on("gameLogout", ({ me }, { complete }) => {
   if (!me || complete) return;

@@ -8,7 +8,16 @@ import { makeMove } from "./board";
 import { darts } from "./darts";
 import { type Duel, duelKey, opponentOf } from "./duels";
 import { fiveInARow, winningRow } from "./fiveInARow";
-import { enterLobby, joinLobby, leaveLobby, openLobby, quitDuel, removeIdlePartner, startDuel, switchLobbySocket } from "./lobby";
+import {
+  enterLobby,
+  joinLobby,
+  leaveLobby,
+  markDuelPlayerReady,
+  openLobby,
+  quitDuel,
+  removeIdlePartner,
+  switchLobbySocket,
+} from "./lobby";
 import type { Rules } from "./Rules";
 
 type Told = [uid: number, name: string, data: Record<string, unknown>];
@@ -34,8 +43,8 @@ async function lobby(isInvite: boolean): Promise<[Duel, number, number]> {
 
 test("both players begin, play by the rules and in turn, and get the result with the id of their next game", async () => {
   const [duel, payer, other] = await lobby(true);
-  startDuel(other);
-  startDuel(payer);
+  markDuelPlayerReady(other);
+  markDuelPlayerReady(payer);
   expect(await news()).toEqual(
     [[other], [other, payer]].flatMap((uids) => [payer, other].map((uid) => [uid, "game.sync", uids])),
   );
@@ -61,7 +70,7 @@ test("the player who pays stays when the other one is late or leaves, and the ne
   const next = somebody();
   joinLobby(duel, next);
   expect(await news()).toContainEqual([next, "game.match", [payer, next]]);
-  startDuel(next);
+  markDuelPlayerReady(next);
   leaveLobby(next);
   expect(duel.players).toEqual([payer, 0]);
   expect((await news()).at(-1)).toEqual([payer, "game.sync", [next]]);
@@ -91,7 +100,7 @@ test("a player who enters a closed lobby leaves it again", async () => {
   expect([uid, name]).toEqual([payer, "game.sync"]);
   expect(uids).toHaveLength(2);
   expect(uids).not.toContain(payer);
-  expect(() => startDuel(payer)).toThrow("对方已离开");
+  expect(() => markDuelPlayerReady(payer)).toThrow("对方已离开");
 });
 
 test("a lobby survives a lost connection, and begins once its player is back", async () => {
@@ -99,10 +108,10 @@ test("a lobby survives a lost connection, and begins once its player is back", a
   const line = () => new EventEmitter() as WebSocket;
   const [first, second, third] = [line(), line(), line()];
   switchLobbySocket(first, duel, other);
-  startDuel(other);
+  markDuelPlayerReady(other);
   await news();
   first.emit("close", 1006);
-  startDuel(payer);
+  markDuelPlayerReady(payer);
   expect(await news()).toEqual([payer, other].map((uid) => [uid, "game.sync", [payer]]));
   switchLobbySocket(second, duel, other);
   expect(duel.phase).toBe("board");
@@ -122,8 +131,8 @@ test("a game begins once the other player's phone has responded to a ping, and n
     const [duel, payer, other] = await lobby(false);
     const phone = line();
     switchLobbySocket(phone as never, duel, other);
-    startDuel(other);
-    startDuel(payer);
+    markDuelPlayerReady(other);
+    markDuelPlayerReady(payer);
     await news();
     expect([duel.phase, phone.ping.mock.calls.length]).toEqual(["lobby", 1]);
     return { duel, payer, phone };
@@ -144,8 +153,8 @@ test("a game begins once the other player's phone has responded to a ping, and n
 
 test("a player who closes his lobby as the game begins loses", async () => {
   const [duel, payer, other] = await lobby(true);
-  startDuel(payer);
-  startDuel(other);
+  markDuelPlayerReady(payer);
+  markDuelPlayerReady(other);
   leaveLobby(other);
   quitDuel(other);
   expect([duel.outcome, duel.why]).toEqual([0, "left"]);
@@ -154,8 +163,8 @@ test("a player who closes his lobby as the game begins loses", async () => {
 
 test("a player wins if the other one never opens the game", async () => {
   const [duel, payer, other] = await lobby(true);
-  startDuel(other);
-  startDuel(payer);
+  markDuelPlayerReady(other);
+  markDuelPlayerReady(payer);
   duel.seen = [payer];
   shiftClock(61_000);
   await vi.waitFor(() => expect([duel.outcome, duel.why]).toEqual([0, "left"]));

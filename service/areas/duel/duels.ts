@@ -75,7 +75,7 @@ export function duelKey({ secret, ended = [] }: Duel, door: "lobby" | "voice" | 
 
 export const isDuelPlayer = ({ players }: Duel, uid: number) => uid > 0 && players.includes(uid);
 
-export const findByKey = (door: Parameters<typeof duelKey>[1], uid: number, key: unknown) =>
+export const findDuelByKey = (door: Parameters<typeof duelKey>[1], uid: number, key: unknown) =>
   [...duels.values()].find((duel) => isDuelPlayer(duel, uid) && duelKey(duel, door, uid) === key);
 
 /** The game with this id. Refuses users who do not play in it. */

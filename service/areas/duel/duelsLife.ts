@@ -10,7 +10,7 @@ import { giveInChat } from "../gift/giveInChat";
 import { makeMove } from "./board";
 import { type Duel, duelSide, duels, opponentOf, requireDuelRules } from "./duels";
 import { findPartner } from "./findPartner";
-import { enterLobby, joinLobby, startDuel } from "./lobby";
+import { enterLobby, joinLobby, markDuelPlayerReady } from "./lobby";
 import { turnOf } from "./Rules";
 import { isAtBoard } from "./tables";
 
@@ -49,7 +49,7 @@ function inLobby(duel: Duel, uid: number, partner: number) {
     soon(duel, `start ${partner}`, [2, 8], () => {
       const rose = giftCatalog.get(1);
       if (pays && rose) giveInChat(partner, uid, rose);
-      startDuel(partner);
+      markDuelPlayerReady(partner);
     });
 }
 

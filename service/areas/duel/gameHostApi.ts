@@ -1,3 +1,3 @@
-import { hostFiles } from "../../server/hostFiles";
+import { registerHostFiles } from "../../server/registerHostFiles";
 
-hostFiles("game", "game", ["host.html", "host.js", "worker.js"]);
+registerHostFiles("game", "game", ["host.html", "host.js", "worker.js"]);

@@ -1,5 +1,5 @@
 import type { WebSocket } from "ws";
-import type { DuelOffer } from "../../../wire/duel";
+import type { DuelInvitation } from "../../../wire/duel";
 import { appSockets } from "../../server/clientSockets";
 import { accounts } from "../../world/accounts";
 import { now, setWorldTimeout } from "../../world/clock";
@@ -28,12 +28,12 @@ const awaitBoth = (duel: Duel, wasCalling = false) =>
   void setWorldTimeout(patience, () => transaction(() => giveUp(duel, wasCalling)));
 
 /** Whether an invited player is on a call. The lobby waits for its end. */
-export const isOnPhone = (duel: Duel, uid: number) => duel.isInvite && !duel.here.includes(uid) && calls.isCalling(uid);
+export const isInviteeOnCall = (duel: Duel, uid: number) => duel.isInvite && !duel.here.includes(uid) && calls.isCalling(uid);
 
 function ask(duel: Duel, uid: number) {
   const isActive = Number(duelSide(duel, uid) === 0);
   const to = isActive && !duel.isInvite ? 0 : opponentOf(duel, uid);
-  const offer: DuelOffer = { gid: Number(duel.gid), name: duelName(duel), to, isActive, token: duelKey(duel, "lobby", uid) };
+  const offer: DuelInvitation = { gid: Number(duel.gid), name: duelName(duel), to, isActive, token: duelKey(duel, "lobby", uid) };
   appSockets.push(uid, duel.isInvite ? "game.invite.response" : "game.wait", offer);
 }
 
@@ -75,7 +75,7 @@ function tellMissed(duel: Duel, uid: number) {
 }
 
 /** Marks a player as ready to begin. Pushes about it are sent after his response. */
-export function startDuel(uid: number) {
+export function markDuelPlayerReady(uid: number) {
   const duel = lobbyOf(uid);
   if (!duel || duel.here.length < 2) throw gone();
   if (!duel.started.includes(uid)) duel.started.push(uid);
@@ -138,7 +138,7 @@ function free(duel: Duel) {
 /** Called when an invited player did not come in time. */
 function giveUp(duel: Duel, wasCalling: boolean) {
   if (duel.phase !== "lobby" || duel.here.length === 2 || !duels.has(duel.rid)) return;
-  const calling = duel.players.filter((uid) => isOnPhone(duel, uid));
+  const calling = duel.players.filter((uid) => isInviteeOnCall(duel, uid));
   const isAwaited = calling.length > 0 && calling.length + duel.here.length === 2;
   if (isAwaited || wasCalling) return awaitBoth(duel, isAwaited); // also gives an invited player time to come after a phone call
   if (duel.players[1] && !duel.isInvite && duel.here.includes(duel.players[0])) return free(duel);
@@ -191,5 +191,5 @@ appSockets.onReturn(({ uid }) => {
 });
 
 /** Whether a player is in a lobby or a running game. */
-export const isBusy = (uid: number) =>
+export const isInDuel = (uid: number) =>
   [...duels.values()].some((duel) => isDuelPlayer(duel, uid) && duel.phase !== "over" && now() - duel.time < 600_000);

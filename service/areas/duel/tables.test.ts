@@ -8,7 +8,7 @@ import { acceptSockets } from "../../server/sockets";
 import { accounts, logIn as logInto } from "../../world/accounts";
 import { shiftClock } from "../../world/clock";
 import { duelKey } from "./duels";
-import { enterLobby, openLobby, startDuel } from "./lobby";
+import { enterLobby, markDuelPlayerReady, openLobby } from "./lobby";
 import { isAtBoard } from "./tables";
 
 async function listen(port: "api" | "app") {
@@ -28,7 +28,7 @@ test.each([
   const [ann] = players;
   const duel = openLobby({ gid: "4", players, isInvite: false });
   for (const uid of players) enterLobby(duel, uid);
-  for (const uid of players) startDuel(uid);
+  for (const uid of players) markDuelPlayerReady(uid);
   const page = new WebSocket(`${board}/duel`);
   await once(page, "open");
   page.send(JSON.stringify({ uid: ann, token: duelKey(duel, "board", ann) }));

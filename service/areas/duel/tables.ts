@@ -3,10 +3,10 @@ import { appSockets } from "../../server/clientSockets";
 import { onJsonMessage, registerSocketPath } from "../../server/sockets";
 import { accounts, isSimulated } from "../../world/accounts";
 import { now } from "../../world/clock";
-import { disconnectTimers } from "../../world/disconnectTimers";
+import { createDisconnectTimers } from "../../world/createDisconnectTimers";
 import { transaction } from "../../world/kept";
 import { finishDuel, makeMove, onDuelChange, shortenFirstMove } from "./board";
-import { type Duel, duelSide, duels, findByKey, opponentOf } from "./duels";
+import { type Duel, duelSide, duels, findDuelByKey, opponentOf } from "./duels";
 import { isPageClosedCode } from "./isPageClosedCode";
 import type { BoardState, DuelBoardMessage, PlayerIndex } from "./Rules";
 
@@ -18,7 +18,7 @@ interface Seat {
 }
 
 const seats = new Set<Seat>();
-const players = disconnectTimers();
+const players = createDisconnectTimers();
 const nameOf = ({ rid }: Duel, uid: number) => `${rid} ${uid}`;
 
 /** How long a player may be away before he loses, in milliseconds: after a lost connection, or a reload of the app. */
@@ -52,7 +52,7 @@ onDuelChange((duel) => {
 export const hasUnseenResult = ({ unread = [], time }: Duel, uid: number) => unread.includes(uid) && now() - time < 600_000;
 
 function sit(socket: WebSocket, uid: number, token: string): Seat | undefined {
-  const duel = findByKey("board", uid, token);
+  const duel = findDuelByKey("board", uid, token);
   if (!duel || duel.phase === "lobby") return void socket.close(4004);
   const old = seatOf(duel, uid);
   const seat = { duel, uid, socket };

@@ -12,7 +12,7 @@ import { mayReach } from "../chat/rules";
 import { noteWritten } from "../chat/written";
 import { createPacket, settlePacket } from "../pay/packets";
 import { registerSale } from "../pay/sales";
-import { fillEnvelope } from "./envelopes";
+import { createEnvelope } from "./envelopes";
 
 const inChat = (extra: PacketExtra): ImContent => ({ content: "[红包]", extra: JSON.stringify(extra) });
 const isCount = (value: number, min: number) => Number.isSafeInteger(value) && value >= min;
@@ -59,7 +59,7 @@ registerSale("group-package", (buyer, { groupId, total, desc, type, money }, isP
   if (!isPaid) countPaidMessage(buyer.uid, { group });
   const wish = cleanUserText(`${desc ?? ""}`, maxGreetingLength);
   const hand = () => {
-    const { id } = fillEnvelope(buyer, { group, wish, isLucky: type !== "normal", total: count, money: price });
+    const { id } = createEnvelope(buyer, { group, wish, isLucky: type !== "normal", total: count, money: price });
     sendMessage(buyer.uid, { group }, inChat({ type: "group-package", id: numberToSerial(id), description: wish }));
   };
   return { price, subject: `在${name}发红包`, fulfill: hand };

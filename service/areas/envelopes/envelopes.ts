@@ -63,7 +63,7 @@ groups.onEnd((id) => {
 });
 
 /** Creates an envelope. Call it in a sale's `fulfill`. */
-export function fillEnvelope(from: Account, wish: Pick<Envelope, "group" | "wish" | "isLucky" | "total" | "money">): Envelope {
+export function createEnvelope(from: Account, wish: Pick<Envelope, "group" | "wish" | "isLucky" | "total" | "money">): Envelope {
   const id = nextId("envelope");
   const luck = wish.isLucky ? seededRandom(randomUUID()) : undefined;
   holdInEscrow(purseOf(id), from, wish.money);

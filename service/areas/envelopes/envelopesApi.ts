@@ -1,10 +1,10 @@
-import type { Giver } from "../../../wire/envelopes";
+import type { EnvelopeGreeting } from "../../../wire/envelopes";
 import { api, ReplyWithExtras } from "../../server/api";
 import { registerCommand } from "../../server/control";
 import { accounts } from "../../world/accounts";
 import { now } from "../../world/clock";
 import { Refusal } from "../../world/Refusal";
-import { fromSerial, numberToSerial } from "../../world/serials";
+import { numberToSerial, serialToNumber } from "../../world/serials";
 import { dateAndTime } from "../../world/times";
 import { groups } from "../chat/groups";
 import { packetReturnTime, requirePacket } from "../pay/packets";
@@ -26,7 +26,7 @@ const faceOf = (uid: number) => {
 };
 
 api("money/info", ({ me, form }) => {
-  const { id, from, to, money, waits, status } = requirePacket(me, fromSerial(form.id));
+  const { id, from, to, money, waits, status } = requirePacket(me, serialToNumber(form.id));
   const { name, icon } = faceOf(me.uid === from ? to : from);
   return {
     id: numberToSerial(id),
@@ -45,10 +45,10 @@ api("fleet/packageConfig", ({ me, form }) => {
   return { num: groups.size(family.id), profile: { name: family.name, icon: family.icon } };
 });
 
-const giverOf = ({ from, wish }: Envelope): Giver => ({ sender: faceOf(from), description: wish });
+const giverOf = ({ from, wish }: Envelope): EnvelopeGreeting => ({ sender: faceOf(from), description: wish });
 
 api("fleet/packageQuery", ({ me, form }) => {
-  const envelope = requireEnvelope(me, fromSerial(form.packageId));
+  const envelope = requireEnvelope(me, serialToNumber(form.packageId));
   const closed = noShareReasonFor(envelope, me);
   const otherwise = maySeeShares(envelope, me) ? "no" : "error"; // former members may not see the shares
   const display = shareOf(envelope, me) !== undefined ? "result" : closed ? otherwise : "open";
@@ -62,7 +62,7 @@ api("fleet/packageOpen", ({ me, form }) => takeShare(me, Number(form.ptoken)));
 const whenInWords = (time: number) => dateAndTime(time).replace(dateAndTime(now()).slice(0, 6), "");
 
 api("fleet/packageResult", ({ me, form }) => {
-  const envelope = requireEnvelope(me, fromSerial(form.packageId));
+  const envelope = requireEnvelope(me, serialToNumber(form.packageId));
   if (!maySeeShares(envelope, me)) throw new Refusal("你已不在这个家族");
   const { taken, total, money } = envelope;
   return new ReplyWithExtras(

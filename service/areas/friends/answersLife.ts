@@ -7,7 +7,7 @@ import { extraOf } from "../chat/extraOf";
 import type { StoredMessage } from "../chat/messageLog";
 import { truthQuestions } from "../chat/truthQuestions";
 import { answerInvitation } from "../duel/invitations";
-import { canVisit } from "../room/company";
+import { canBotVisit } from "../room/company";
 import { rooms } from "../room/rooms";
 
 /** Texts with which simulated friends reply to pictures, gifts and cards, by the type of the message or its extra. */
@@ -62,7 +62,7 @@ export function answerTo({ content, messageUId, from }: StoredMessage, friend: n
     const drawn = { type: "emoji", icon: `yellow.${lot}_${int(0, lots[lot])}.gif`, width: 100, height: 100 } satisfies EmoteExtra;
     return { content: "[表情]", extra: JSON.stringify(drawn) };
   }
-  if (type === "invite_room" && !canVisit(rooms.all.get(Number(rid)), friend, from))
+  if (type === "invite_room" && !canBotVisit(rooms.all.get(Number(rid)), friend, from))
     return { content: pickFrom(toCards.busy_room ?? []) };
   return Object.hasOwn(toCards, type) ? { content: pickFrom(toCards[type] ?? []) } : undefined;
 }

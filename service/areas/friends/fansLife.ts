@@ -6,8 +6,8 @@ import { presence } from "../../world/presence";
 import { seededRandom } from "../../world/seededRandom";
 import { simulatedPeople } from "../../world/simulatedPeople";
 import { sendMessage } from "../chat/messages";
-import { roomFacts } from "../room/roomFacts";
 import { rooms } from "../room/rooms";
+import { roomTalkSlots } from "../room/roomTalkSlots";
 import { type Opening, startSmallTalk } from "../talk/smallTalk";
 import { sendBotCard } from "./gesturesLife";
 
@@ -31,7 +31,7 @@ function strangerOf(uid: number): Account | undefined {
 }
 
 function write(who: Account | undefined, to: number, opening: Opening) {
-  const words = who && startSmallTalk(who, to, opening, roomFacts(who.uid, to));
+  const words = who && startSmallTalk(who, to, opening, roomTalkSlots(who.uid, to));
   if (!words || (words.card && !sendBotCard(who.uid, to, words.card))) return;
   if (opening === "陌生人") accountRelations.follow(who.uid, to);
   sendMessage(who.uid, to, words.text);

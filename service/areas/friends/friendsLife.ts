@@ -8,9 +8,9 @@ import { persistentMap } from "../../world/kept";
 import { seededRandom } from "../../world/seededRandom";
 import { groups } from "../chat/groups";
 import { messageLog, type StoredMessage } from "../chat/messageLog";
-import { houseUid, sendMessage } from "../chat/messages";
+import { sendMessage, systemSenderUid } from "../chat/messages";
 import { greetFromHelpDesk } from "../help/desk";
-import { roomFacts } from "../room/roomFacts";
+import { roomTalkSlots } from "../room/roomTalkSlots";
 import { answerSmallTalk, startSmallTalk } from "../talk/smallTalk";
 import { answerTo, expectsAnswer } from "./answersLife";
 import { sendBotCard } from "./gesturesLife";
@@ -41,7 +41,7 @@ function readerOf({ type, to, from, messageUId }: StoredMessage): number | undef
 
 messageLog.onSent((sent) => {
   const { type, from, to, messageUId } = sent;
-  const friend = from === houseUid || isSimulated(from) || isDeed(sent) ? undefined : readerOf(sent); // notices get no reply
+  const friend = from === systemSenderUid || isSimulated(from) || isDeed(sent) ? undefined : readerOf(sent); // notices get no reply
   if (!friend) return;
   const key = `${type} ${from} ${to}`;
   const old = letters.get(key);
@@ -60,7 +60,7 @@ function nextOf(got: string[]): StoredMessage | undefined {
 /** Replies with small talk. If the chosen reply needs a card that cannot be sent now, chooses another one. */
 function talkBack(friend: number, to: number, words: string, isPrivate: boolean): string | undefined {
   const who = accounts.get(friend);
-  const said = who && answerSmallTalk(who, to, words, { ...roomFacts(friend, to), ...(!isPrivate && { 私: undefined }) });
+  const said = who && answerSmallTalk(who, to, words, { ...roomTalkSlots(friend, to), ...(!isPrivate && { 私: undefined }) });
   return said?.card && !sendBotCard(friend, to, said.card) ? talkBack(friend, to, words, false) : said?.text;
 }
 
@@ -100,11 +100,11 @@ scheduleBots(moment, () => {
 
 /** Welcomes a new user with messages of the service and of his first friends. */
 function receive(uid: number) {
-  sendMessage(houseUid, uid, `欢迎来到 ${deployment.appName}！找个房间坐下来，和大家打个招呼吧。`);
+  sendMessage(systemSenderUid, uid, `欢迎来到 ${deployment.appName}！找个房间坐下来，和大家打个招呼吧。`);
   const friends = accountRelations.friends(uid).filter(isSimulated).slice(0, 3);
   for (const friend of friends) {
     const who = accounts.get(friend);
-    const hello = who && startSmallTalk(who, uid, "新来的", roomFacts(friend, uid));
+    const hello = who && startSmallTalk(who, uid, "新来的", roomTalkSlots(friend, uid));
     if (hello) sendMessage(friend, uid, hello.text);
   }
   const [first, second, third] = friends;
@@ -117,6 +117,6 @@ function receive(uid: number) {
 /** Welcomes new users once they have a name. */
 scheduleBots(2000, () => {
   for (const { uid, simulated, role } of accounts.all.values()) {
-    if (!simulated && role !== 0 && !isSystemUser(uid) && !messageLog.knows(uid, houseUid)) receive(uid);
+    if (!simulated && role !== 0 && !isSystemUser(uid) && !messageLog.knows(uid, systemSenderUid)) receive(uid);
   }
 });

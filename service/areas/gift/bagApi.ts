@@ -2,11 +2,11 @@ import type { BagEntry, GiftBagEntry, MallBagEntry } from "../../../wire/gifts";
 import { api } from "../../server/api";
 import type { Account } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
-import { fromSerial, numberToSerial } from "../../world/serials";
-import { type BagStack, bagOf, countInBag, requireBagStack, requireCommodity, wearThing } from "../bag/bags";
+import { numberToSerial, serialToNumber } from "../../world/serials";
+import { type BagStack, bagOf, countInBag, requireBagStack, requireCommodity, setThingWorn } from "../bag/bags";
 import { rooms } from "../room/rooms";
 import { refreshSeatLook } from "../room/seats";
-import { joinPieces, openBoxes } from "./boxes";
+import { exchangePieces, openBoxes } from "./boxes";
 import { parseGiftCount } from "./gifts";
 import { bestPrizeOf, boxCid, boxGradeOf, boxKeyCid } from "./luck";
 import { giveThing, redeemThing } from "./using";
@@ -75,12 +75,12 @@ function show(me: Account) {
 }
 
 api("account/use", ({ me, form, once }) => {
-  once(() => redeemThing(me, fromSerial(form.id), parseGiftCount(form.num)));
+  once(() => redeemThing(me, serialToNumber(form.id), parseGiftCount(form.num)));
   show(me);
 });
 
 api("account/header", ({ me, form }) => {
-  wearThing(me.uid, requireBagStack(me.uid, fromSerial(form.id)).id, form.op === "on");
+  setThingWorn(me.uid, requireBagStack(me.uid, serialToNumber(form.id)).id, form.op === "on");
   show(me);
 });
 
@@ -89,12 +89,13 @@ api("account/openbox", ({ me, form, once }) => {
 });
 
 api("account/present", ({ me, form, once }) => {
-  once(() => giveThing(me, fromSerial(form.id), parseGiftCount(form.num), form.targetId));
+  once(() => giveThing(me, serialToNumber(form.id), parseGiftCount(form.num), form.targetId));
 });
 
 api("match/exchange", ({ me, form, once }) => {
   once(() => {
-    if (requireCommodity(requireBagStack(me.uid, fromSerial(form.id)).cid).type !== "piece") throw new Refusal("该物品不能合成");
-    joinPieces(me, parseGiftCount(form.num), form.rid === "null" ? undefined : form.rid);
+    if (requireCommodity(requireBagStack(me.uid, serialToNumber(form.id)).cid).type !== "piece")
+      throw new Refusal("该物品不能合成");
+    exchangePieces(me, parseGiftCount(form.num), form.rid === "null" ? undefined : form.rid);
   });
 });

@@ -49,7 +49,7 @@ export function openBoxes(me: Account, grade: BoxGrade, count: number, rid?: num
 }
 
 /** Turns one piece of each kind into a gift, `count` times. */
-export function joinPieces(me: Account, count: number, rid?: number) {
+export function exchangePieces(me: Account, count: number, rid?: number) {
   for (const cid of pieceCids) takeFromBag(me.uid, cid, count);
   const won = drawPrizes("silver", count);
   awardPrizes(me, won, "pieces");

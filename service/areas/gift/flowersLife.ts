@@ -1,15 +1,15 @@
 import { seededRandom } from "../../world/seededRandom";
-import { goodsOf } from "../bag/giftCatalog";
-import { botWhims } from "../room/roomsLife";
+import { giftsOfKind } from "../bag/giftCatalog";
+import { botActionHooks } from "../room/roomsLife";
 import { giveInRoom } from "./giveInRoom";
 
 const luck = seededRandom("flowers");
-const gifts = goodsOf("gift");
+const gifts = giftsOfKind("gift");
 /** The cheaper gifts, for usual occasions. */
 const small = gifts.filter(({ price }) => price < 5000);
 
 /** Simulated visitors sometimes give a small gift to someone on a seat, rarely a large one. */
-botWhims.push((room) => {
+botActionHooks.push((room) => {
   const seated = room.list.flatMap(({ uid }) => room.visitors.get(uid)?.who ?? []);
   const from = luck.pickFrom([...room.visitors.values()]).who;
   const others = seated.filter(({ uid }) => uid !== from.uid);

@@ -1,20 +1,20 @@
-import type { GiftOffer, KeyCoupon, PieceSettings } from "../../../wire/gifts";
+import type { GiftOffer, KeyCoupon, PieceExchangeInfo } from "../../../wire/gifts";
 import { api, ReplyWithExtras } from "../../server/api";
 import { registerCommand } from "../../server/control";
 import type { Account } from "../../world/accounts";
 import { numberToSerial } from "../../world/serials";
 import { bagOf, countInBag, putInBag, requireCommodity } from "../bag/bags";
 import { pieceCids } from "../bag/commodities";
-import { type GiftItem, goodsOf } from "../bag/giftCatalog";
+import { type GiftItem, giftsOfKind } from "../bag/giftCatalog";
 import { moneyOf } from "../pay/purse";
 import { giftBagOf } from "./bagApi";
 import { giftPaymentsInBag } from "./gifts";
 import { latestWinner } from "./latestWinner";
 import { bestPrizeOf, gradeOfGift } from "./luck";
 
-const boxes = goodsOf("box");
+const boxes = giftsOfKind("box");
 /** The gift sheet's order. The first one is selected, so it is a cheap one. */
-const gifts = goodsOf("gift").toSpliced(3, 0, ...boxes);
+const gifts = giftsOfKind("gift").toSpliced(3, 0, ...boxes);
 
 const naming = [12];
 const ranks: Record<number, number> = { 11: 3 };
@@ -51,7 +51,7 @@ export const keyCouponsOf = (me: Account): Record<number, KeyCoupon> =>
   );
 
 /** Which gifts pieces can become, and how many full sets the user has. */
-export function pieceSettings({ uid }: Account, origin: string): PieceSettings {
+export function pieceSettings({ uid }: Account, origin: string): PieceExchangeInfo {
   const luck = latestWinner("piece");
   return {
     url: `${origin.replace("//api.", "//pc.")}/help/pieces`,

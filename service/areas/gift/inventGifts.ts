@@ -3,7 +3,7 @@ import { now } from "../../world/clock";
 import { onWorldLoaded } from "../../world/kept";
 import { seededRandom } from "../../world/seededRandom";
 import { simulatedPeople } from "../../world/simulatedPeople";
-import { giftCatalog, goodsOf } from "../bag/giftCatalog";
+import { giftCatalog, giftsOfKind } from "../bag/giftCatalog";
 import { rooms } from "../room/rooms";
 import { newestTips, noteTip } from "../room/tips";
 import { drawPrizes } from "./luck";
@@ -13,7 +13,7 @@ import { noteStar, starGifts, starWeek } from "./stars";
 
 const luck = seededRandom("past");
 const fortnight = 14 * 86_400_000;
-const gifts = goodsOf("gift");
+const gifts = giftsOfKind("gift");
 const numbers = [1, 1, 9, 52, 99];
 
 /** Invents gifts of the past two weeks, most of them recent, so that the rankings of a new service are not empty. */

@@ -1,12 +1,12 @@
-import type { LuckyOne } from "../../../wire/vip";
+import type { LatestBoxPrize } from "../../../wire/vip";
 import { accounts } from "../../world/accounts";
 import { now } from "../../world/clock";
 import { timeAgo } from "../../world/times";
-import { newestLuck } from "./luckyOnes";
+import { recentLuckyOnes } from "./luckyOnes";
 
 /** The latest user who opened a box or joined pieces. */
-export function latestWinner(by: "box" | "piece"): LuckyOne | undefined {
-  const luck = newestLuck().find(({ from }) => (from === "piece") === (by === "piece"));
+export function latestWinner(by: "box" | "piece"): LatestBoxPrize | undefined {
+  const luck = recentLuckyOnes().find(({ from }) => (from === "piece") === (by === "piece"));
   const who = luck && accounts.get(luck.uid);
   if (!who) return undefined;
   const { opened, from, gift, number, at } = luck;

@@ -5,7 +5,7 @@ import { seededRandom } from "../../world/seededRandom";
 import { simulatedPeople } from "../../world/simulatedPeople";
 import { putInBag } from "../bag/bags";
 import { pieceCids } from "../bag/commodities";
-import { joinPieces, openBoxes } from "./boxes";
+import { exchangePieces, openBoxes } from "./boxes";
 import { boxCid, boxKeyCid } from "./luck";
 
 const luck = seededRandom("luck");
@@ -17,7 +17,7 @@ scheduleBots(15_000, () => {
   const count = luck.pickFrom([1, 1, 2, 5]);
   if (luck.next() < 0.2) {
     for (const cid of pieceCids) putInBag(who.uid, cid, count);
-    return joinPieces(who, count, rid);
+    return exchangePieces(who, count, rid);
   }
   const grade = luck.pickFrom(boxGrades);
   for (const cid of [boxCid(grade), boxKeyCid(grade)]) putInBag(who.uid, cid, count);

@@ -36,4 +36,4 @@ export function noteLuck(
 }
 
 /** Users with lucky prizes, the newest first. */
-export const newestLuck = () => [...newest.values()].reverse();
+export const recentLuckyOnes = () => [...newest.values()].reverse();

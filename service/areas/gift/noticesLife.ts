@@ -1,14 +1,14 @@
 import { scheduleBots } from "../../world/botSchedule";
 import { seededRandom } from "../../world/seededRandom";
-import { goodsOf } from "../bag/giftCatalog";
+import { giftsOfKind } from "../bag/giftCatalog";
 import { announceInAllRooms, minAnnouncedCents } from "../room/notices";
 import { isUnlistedRoom } from "../room/Room";
 import { rooms } from "../room/rooms";
 import { giveInRoom } from "./giveInRoom";
 
 const luck = seededRandom("notices");
-const gifts = goodsOf("gift");
-const boxes = goodsOf("box");
+const gifts = giftsOfKind("gift");
+const boxes = giftsOfKind("box");
 const dear = gifts.filter(({ price }) => price >= minAnnouncedCents);
 
 /** Invents a lucky prize or an expensive gift from time to time, announced in all rooms. */

@@ -1,7 +1,7 @@
 import { type Account, accounts } from "../../world/accounts";
 import { persistentMap } from "../../world/kept";
 import { seededRandom } from "../../world/seededRandom";
-import { type GiftItem, giftCatalog, goodsOf } from "../bag/giftCatalog";
+import { type GiftItem, giftCatalog, giftsOfKind } from "../bag/giftCatalog";
 import { creditGiftIncome, type GiftIncomeTerms } from "../pay/purse";
 
 const received = persistentMap<number, Map<number, number>>("received");
@@ -24,7 +24,7 @@ function before(uid: number, price: number) {
 
 /** How many of each gift a user got, the most frequent first. */
 export const giftWallOf = (uid: number) =>
-  goodsOf("gift")
+  giftsOfKind("gift")
     .map(({ id, name, price }) => ({ gid: id, name, num: before(uid, price) + (received.get(uid)?.get(id) ?? 0) }))
     .filter(({ num }) => num > 0)
     .sort((a, b) => b.num - a.num);

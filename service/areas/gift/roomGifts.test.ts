@@ -19,7 +19,7 @@ import { openBoxes } from "./boxes";
 import { rewardSpending } from "./gifts";
 import { giveInRoom } from "./giveInRoom";
 import { boxCid, boxKeyCid } from "./luck";
-import { newestLuck } from "./luckyOnes";
+import { recentLuckyOnes } from "./luckyOnes";
 
 const [host, ann, ben, away] = ["阿柚", "安安", "小北", "阿哲"].map((name) => accounts.create({ name, money: 1000 }));
 if (!host || !ann || !ben || !away) throw new Error("Nobody there");
@@ -104,7 +104,7 @@ test("prizes do not reveal a hidden visitor", () => {
   putInBag(duke.uid, boxKeyCid("copper"));
   const before = room.lines.at(-1);
   openBoxes(duke, "copper", 1, room.config.rid);
-  expect([room.lines.at(-1), newestLuck()[0]]).toEqual([before, expect.objectContaining({ uid: duke.uid, rid: 0 })]);
+  expect([room.lines.at(-1), recentLuckyOnes()[0]]).toEqual([before, expect.objectContaining({ uid: duke.uid, rid: 0 })]);
 });
 
 test("a gift from a simulated user also earns its receiver something", () => {

@@ -2,7 +2,7 @@ import { accountRelations } from "../../world/accountRelations";
 import { type Account, accounts, isClosed } from "../../world/accounts";
 import { quoteUserText } from "../../world/quoteUserText";
 import { Refusal } from "../../world/Refusal";
-import { requireBagStack, requireCommodity, startWearing, takeFromBag } from "../bag/bags";
+import { activateWearable, requireBagStack, requireCommodity, takeFromBag } from "../bag/bags";
 import type { Commodity, CommodityType } from "../bag/commodities";
 import { sendMessage } from "../chat/messages";
 import { grantRewards } from "../rewards/rewards";
@@ -24,7 +24,7 @@ function redeemExperience(me: Account, { cid, price }: Commodity, num: number) {
   raiseVip(me, price * num);
 }
 
-const putOnNow: Use = ({ uid }, { cid }, num) => startWearing(uid, cid, num);
+const putOnNow: Use = ({ uid }, { cid }, num) => activateWearable(uid, cid, num);
 
 const uses: Partial<Record<CommodityType, Use>> = {
   title: redeemTitle,

@@ -1,6 +1,6 @@
 import { api, publicApi, ReplyWithExtras } from "../../server/api";
 import { accounts } from "../../world/accounts";
-import { daysLeft } from "../room/roomGuards";
+import { daysLeftText } from "../room/roomGuards";
 import { type GuardKind, guardPaymentInBag } from "./guardPrices";
 import { guardLevels, guardsOf, levelsOf } from "./guards";
 
@@ -30,6 +30,6 @@ api("profile/commoditiesnum", ({ me }) => {
 publicApi("profile/defendList", ({ form }) => {
   return guardsOf(accounts.find(form.uid)).flatMap((guard) => {
     const by = accounts.get(guard.uid);
-    return by ? [{ uid: by.uid, name: by.name, icon: by.icon, defend: guard.level, expire: daysLeft(guard) }] : [];
+    return by ? [{ uid: by.uid, name: by.name, icon: by.icon, defend: guard.level, expire: daysLeftText(guard) }] : [];
   });
 });

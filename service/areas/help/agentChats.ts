@@ -1,5 +1,5 @@
 import { randomBytes } from "node:crypto";
-import type { AgentExtra, VoteExtra } from "../../../wire/cards";
+import type { AgentExtra, HelpRatingExtra } from "../../../wire/cards";
 import { scheduleBots } from "../../world/botSchedule";
 import { persistentMap } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
@@ -74,7 +74,7 @@ function speak(talk: Talk) {
     change(talk, { does: "asks", said: "", rounds: 0 });
   } else if (does === "asks" && isContent(said)) {
     talks.delete(`${uid} ${desk}`);
-    const extra: VoteExtra = { type: "auto-chat-vote", sid: token };
+    const extra: HelpRatingExtra = { type: "auto-chat-vote", sid: token };
     sendMessage(desk, uid, { content: "请对我们的服务进行评价", extra: JSON.stringify(extra) });
   } else {
     sendMessage(desk, uid, "好的，我帮你看一下，请稍等。");

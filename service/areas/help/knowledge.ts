@@ -2,7 +2,7 @@ import { createHash } from "node:crypto";
 import type { HelpTopicCard } from "../../../wire/cards";
 import { truncateText } from "../../../wire/truncateText";
 import { parseBotTexts } from "../../world/texts";
-import { type HelpKeyword, type HelpQuestion, isSame, readHelpQuestion } from "./readHelpQuestion";
+import { type HelpKeyword, type HelpQuestion, isKeywordMatch, readHelpQuestion } from "./readHelpQuestion";
 import texts from "./texts/topics.txt?raw";
 
 interface Known extends HelpTopicCard {
@@ -37,10 +37,10 @@ interface Candidate {
 
 /** The topics that a question may be about, the likeliest first. */
 function candidatesFor(asked: readonly HelpKeyword[]): Candidate[] {
-  const isSaid = (word: HelpKeyword) => asked.some((one) => isSame(one, word));
+  const isSaid = (word: HelpKeyword) => asked.some((one) => isKeywordMatch(one, word));
   const found = knownHelpTopics.map((topic) => {
     const said = topic.examples.filter((example) => example.every(isSaid)).map(({ length }) => length);
-    const foreign = asked.filter((one) => !topic.words.some((word) => isSame(one, word)));
+    const foreign = asked.filter((one) => !topic.words.some((word) => isKeywordMatch(one, word)));
     return { topic, said: Math.max(0, ...said), foreign: foreign.length };
   });
   const fit = ({ said, foreign }: Candidate) => said - foreign;

@@ -64,5 +64,5 @@ export function readHelpQuestion(line: string): HelpQuestion {
  * Whether a word of a question can mean a word of an example. A word with several meanings matches only those that have them
  * all.
  */
-export const isSame = (asked: HelpKeyword, known: HelpKeyword) =>
+export const isKeywordMatch = (asked: HelpKeyword, known: HelpKeyword) =>
   asked.text === known.text || known.means.every((meaning) => asked.means.includes(meaning));

@@ -1,10 +1,10 @@
 import type { AccountFacts, LoginData } from "../../../wire/login";
 import { type ApiRequest, publicApi } from "../../server/api";
-import { bindNumber, findOrCreateByMobile } from "../../world/accountPhones";
+import { bindPhoneNumber, findOrCreateByMobile } from "../../world/accountPhones";
 import { type Account, accountData, logIn } from "../../world/accounts";
 import { recordDeviceLogin } from "../../world/devices";
 import { Refusal } from "../../world/Refusal";
-import { redeemSmsCode, sendCode } from "../../world/sentSms";
+import { redeemSmsCode, sendSmsCode } from "../../world/sentSms";
 import { bindOutside, findOrCreateByGrant, type OutsideApp } from "./outsideLogins";
 import { redeemOperatorToken } from "./phoneNumbers";
 
@@ -27,7 +27,7 @@ function loggedIn(me: Account | undefined): Account {
 /** Sends a verification code. Only binding a number needs a login. */
 publicApi("account/sendVerifyCode", ({ me, form: { mobile, type }, device, address }) => {
   if (type === "bind") loggedIn(me);
-  return sendCode(mobile, type, device, address);
+  return sendSmsCode(mobile, type, device, address);
 });
 
 publicApi("account/login", ({ me, form, device }) => {
@@ -38,7 +38,7 @@ publicApi("account/login", ({ me, form, device }) => {
   }
   const owner = loggedIn(me);
   redeemSmsCode(form, { me, device });
-  bindNumber(owner, type, mobile);
+  bindPhoneNumber(owner, type, mobile);
   return ownFacts(owner);
 });
 
@@ -47,7 +47,7 @@ publicApi("account/onekeylogin", ({ me, form, device }) => {
   const mobile = redeemOperatorToken(form.token);
   if (!mobile) throw new Refusal("本机号码验证已失效，请重试");
   if (!owner) return enterAccount(findOrCreateByMobile(mobile), device, form.dtoken);
-  bindNumber(owner, "bind", mobile);
+  bindPhoneNumber(owner, "bind", mobile);
   return ownFacts(owner);
 });
 

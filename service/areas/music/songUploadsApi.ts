@@ -5,7 +5,7 @@ import { stream } from "hono/streaming";
 import type { StreamingApi } from "hono/utils/stream";
 import type { WebSocket } from "ws";
 import deployment from "../../../wire/deployment.json";
-import type { SongOffer, SongServerAddress, SongVerdict } from "../../../wire/songs";
+import type { SongOffer, SongPieceResponse, SongServerAddress } from "../../../wire/songs";
 import page from "../../pages/songUpload.html?raw";
 import { readForm } from "../../server/form";
 import { httpApp } from "../../server/httpApp";
@@ -32,7 +32,7 @@ class Phone {
   #come = (_?: WebSocket) => {};
   #callOff = () => {};
   /** Called with the phone's response to a chunk, or without one if the connection is lost. */
-  handleVerdict = (_?: SongVerdict) => {};
+  handleVerdict = (_?: SongPieceResponse) => {};
 
   constructor(
     readonly code: string,
@@ -99,7 +99,7 @@ class Phone {
     socket.send(JSON.stringify({ name, size } satisfies SongOffer));
     for (let at = 0; at < size || !at; at += chunkSize) {
       socket.send(bytes.subarray(at, at + chunkSize));
-      const verdict = await new Promise<SongVerdict | undefined>((resolve) => (this.handleVerdict = resolve));
+      const verdict = await new Promise<SongPieceResponse | undefined>((resolve) => (this.handleVerdict = resolve));
       if (!verdict || verdict.refusal !== undefined) return verdict?.refusal;
       tell((at + chunkSize) / size);
     }
@@ -133,7 +133,7 @@ registerSocketPath("api", "/songs", (socket, _, request) => {
     socket.send(JSON.stringify({ address: `${originFor(request)}/upload/${phone.code}` } satisfies SongServerAddress));
     phone.connect(socket);
   };
-  onJsonMessage<{ token: string } & SongVerdict>(
+  onJsonMessage<{ token: string } & SongPieceResponse>(
     socket,
     () => accounts.byToken(phone?.token),
     (told) => (phone ? phone.handleVerdict(told) : begin(told)),

@@ -56,7 +56,7 @@ function acquaint({ buyer, companion }: Order) {
 
 const hearers: ((order: Order) => void)[] = [];
 /** Called for each change of an order, also if both sides are simulated. */
-export const onOrder = (listener: (order: Order) => void) => void hearers.push(listener);
+export const registerOrderListener = (listener: (order: Order) => void) => void hearers.push(listener);
 
 /**
  * Tells the phones of both sides that an order has changed. If `isNews`, the side that did not cause the change also gets a

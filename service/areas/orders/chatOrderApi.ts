@@ -3,7 +3,7 @@ import type { ChatOrder, OrderSide } from "../../../wire/orders";
 import { api } from "../../server/api";
 import { infoOf, mayRate } from "./infoOf";
 import { isOpenState } from "./orderDeadlines";
-import { isTurnOf, type Order, ordersBetween, sideOf } from "./orders";
+import { mustActOnOrder, type Order, ordersBetween, sideOf } from "./orders";
 
 function inChat(order: Order, by: OrderSide): ChatOrder {
   const { id, to, uid, ispay, iscomplete, version, begin_time, num, money, _gift, _display } = infoOf(order, by);
@@ -27,7 +27,7 @@ function inChat(order: Order, by: OrderSide): ChatOrder {
 const isHeld = ({ isPaid, state }: Order) => isPaid && isOpenState(state);
 
 /** Whether this side has to act on the order's page. The buyer agrees to the start in a card of the chat instead. */
-const waitsFor = (by: OrderSide, order: Order) => isTurnOf(by, order) && order.state !== "service_god";
+const waitsFor = (by: OrderSide, order: Order) => mustActOnOrder(by, order) && order.state !== "service_god";
 
 /**
  * Conditions for the order that is shown above a chat, the most important first. If no order meets any, clients show an offer.

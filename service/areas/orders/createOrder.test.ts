@@ -2,7 +2,7 @@ import { expect, test } from "vitest";
 import { accounts } from "../../world/accounts";
 import { saveCompanionSkill, serviceOptionsFor } from "../companions/companionSkills";
 import { createOrder } from "./createOrder";
-import { giftFor } from "./giftFor";
+import { paymentGiftFor } from "./paymentGiftFor";
 
 const ways = serviceOptionsFor(2, 2000);
 const way = ways[0]?.cid ?? 0;
@@ -25,7 +25,7 @@ test("a buyer cannot write to all companions by orders that he never pays", () =
   const foe = accounts.create();
   const order = () => {
     const one = companion();
-    createOrder(foe, { companion: one.uid, way, version: 1, gifts: [giftFor(one, way, 1)], desc: "加我微信" });
+    createOrder(foe, { companion: one.uid, way, version: 1, gifts: [paymentGiftFor(one, way, 1)], desc: "加我微信" });
   };
   for (let count = 0; count < 15; count++) order();
   expect(order).toThrow("太多邀约");

@@ -3,7 +3,7 @@ import { type ApiRequest, api, ReplyWithExtras } from "../../server/api";
 import { type Account, accounts } from "../../world/accounts";
 import { cleanUserText } from "../../world/cleanUserText";
 import { Refusal } from "../../world/Refusal";
-import { fromSerial, numberToSerial } from "../../world/serials";
+import { numberToSerial, serialToNumber } from "../../world/serials";
 import { offeredSkillsOf } from "../companions/companionSkills";
 import { takesOrders } from "../companions/offers";
 import { payingGifts, paymentModeOf, unitCostOf } from "../companions/prices";
@@ -11,8 +11,8 @@ import { unitOf } from "../companions/services";
 import { skills } from "../companions/skills";
 import { moneyOf } from "../pay/purse";
 import { createOrder } from "./createOrder";
-import { giftFor } from "./giftFor";
 import { findOrder, ordersOf } from "./orders";
+import { paymentGiftFor } from "./paymentGiftFor";
 
 function unpaidOf({ uid }: Account, id: number) {
   const order = findOrder(id);
@@ -35,7 +35,7 @@ api("profile/getCertAllow", ({ me, platform, form: { uid, order_id = "" } }) => 
     { uid: who.uid, name: who.name, icon: who.icon, skill },
     {
       gift: payingGifts.map(({ id, name, price }) => ({ id: `${id}`, name, price: `${price / 100}` })),
-      order: unpaidOf(me, fromSerial(order_id)),
+      order: unpaidOf(me, serialToNumber(order_id)),
       money: { money, money_order },
       subsidy: Number(isFirst),
       version: paymentModeOf(who, platform),
@@ -62,12 +62,12 @@ function create({ me, form, once }: ApiRequest<Account, "order/create" | "order/
       way,
       num,
       begin,
-      again: fromSerial(again),
+      again: serialToNumber(again),
       version,
       isGiven,
       desc: cleanUserText(form.desc, maxDescription),
       place: place.name ? place : null,
-      gifts: version ? [giftFor(companion, way, num, giftId)] : [],
+      gifts: version ? [paymentGiftFor(companion, way, num, giftId)] : [],
     }),
   );
   return { id: numberToSerial(id), money: `${money}`, ispay: `${Number(isPaid)}` };

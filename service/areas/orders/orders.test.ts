@@ -18,7 +18,7 @@ import { now, shiftClock } from "../../world/clock";
 import "../../world/simulatedPeople";
 import { accountRelations } from "../../world/accountRelations";
 import { presence } from "../../world/presence";
-import { fromSerial, numberToSerial } from "../../world/serials";
+import { numberToSerial, serialToNumber } from "../../world/serials";
 import * as messages from "../chat/messages";
 import { offeredSkillsOf, saveCompanionSkill, serviceOptionsFor } from "../companions/companionSkills";
 import { orderTallyFor } from "../companions/ratings";
@@ -117,7 +117,7 @@ test("a buyer who pays after the companion asked to begin counts as online", asy
   const { ann, ben, pay } = couple();
   const wish = { uid: ben.me.uid, category: way?.cid, num: 1, giftId: 9 };
   const { id } = (await asking(ann)("order/create?version=1", wish)) as { id: Serial };
-  const oid = fromSerial(id);
+  const oid = serialToNumber(id);
   for (const state of ["accept", "service_god"] as const) transitionOrder("companion", { id: oid }, state);
   pay(oid);
   for (let count = 0; count < 2; count++) {
@@ -202,7 +202,7 @@ const asking =
 async function inChat({ ask }: ReturnType<typeof createTestUser>, { me }: ReturnType<typeof createTestUser>) {
   const form = new URLSearchParams({ type: "private", targetId: `${me.uid}`, gid: "0" });
   const { data } = (await ask("order/getChatOrders", form)).data as { data: { id?: Serial } };
-  return data.id === undefined ? undefined : fromSerial(data.id);
+  return data.id === undefined ? undefined : serialToNumber(data.id);
 }
 
 test("the service computes an order's price, and a form sent twice creates one order", async () => {
@@ -230,7 +230,7 @@ test("the service computes an order's price, and a form sent twice creates one o
     money: "3300",
     ispay: "0",
   });
-  pay(fromSerial(id));
+  pay(serialToNumber(id));
   expect(await ask("order/create?version=1", { ...wish, once: "c", orderId: id })).toEqual({ id, money: "3300", ispay: "1" });
   expect([ordersOf(ann.me, "buyer").length, moneyInEscrowOf(ann.me), ann.me.money]).toEqual([1, 3300, 6700]);
 });
@@ -240,12 +240,12 @@ test("an order that the companion has accepted before the payment is replaced, n
   const ask = asking(ann);
   const wish = { uid: ben.me.uid, category: way?.cid, num: 1, giftId: 9, time: Math.floor(now() / 1000) + 900 };
   const { id } = (await ask("order/create?version=1", wish)) as { id: Serial };
-  transitionOrder("companion", { id: fromSerial(id) }, "accept");
+  transitionOrder("companion", { id: serialToNumber(id) }, "accept");
   expect(await ask("order/create?version=1", { ...wish, orderId: id })).toMatchObject({ id });
   const other = (await ask("order/create?version=1", { ...wish, num: 2, orderId: id })) as { id: Serial };
   expect(other.id).not.toBe(id);
-  expect(findOrder(fromSerial(id))?.state).toBe("cancel");
-  expect(() => pay(fromSerial(id))).toThrow("订单已失效"); // money of a late payment stays in the balance
+  expect(findOrder(serialToNumber(id))?.state).toBe("cancel");
+  expect(() => pay(serialToNumber(id))).toThrow("订单已失效"); // money of a late payment stays in the balance
 });
 
 test("a buyer who sends a companion too many unpaid or cancelled orders is refused", async () => {
@@ -257,8 +257,8 @@ test("a buyer who sends a companion too many unpaid or cancelled orders is refus
   for (const num of [3, 2, 1]) expect((await send({ num, orderId: id })).id).toBe(id);
   expect(await ask("order/send?version=1", { ...wish, orderId: id })).not.toMatchObject({ id });
   expect(notices.mock.calls.map(([from]) => from)).toEqual([ann.me.uid, 100000014]); // each only once: chat message and notice
-  pay(fromSerial(id));
-  for (let count = 0; count < 5; count++) transitionOrder("buyer", { id: fromSerial((await send()).id) }, "cancel");
+  pay(serialToNumber(id));
+  for (let count = 0; count < 5; count++) transitionOrder("buyer", { id: serialToNumber((await send()).id) }, "cancel");
   expect(await send()).toMatch(/太多邀约/);
   shiftClock(3_600_000);
   expect(await send()).toMatchObject({ ispay: "0" });
@@ -271,7 +271,7 @@ test("a present goes to the companion complete when it is paid, and is hidden fr
   const { id } = (await asking(ann)("order/send?version=1", { ...wish, time: `${later}` })) as { id: Serial };
   expect(await inChat(ann, ben)).toBeUndefined(); // an unpaid present is not shown
   expect((await ann.ask("order/orders")).data).toEqual([]);
-  expect(findOrder(fromSerial(id))?.begin).toBeLessThan(later - 3000);
+  expect(findOrder(serialToNumber(id))?.begin).toBeLessThan(later - 3000);
   expect(await asking(ben)("order/info", { oid: id })).toBe("订单不存在");
   expect(() => quotePurchase("order", ann.me, { id })).toThrow("订单不存在");
   payFromPurse(ann.me, quotePurchase("order-send", ann.me, { id }));
@@ -304,7 +304,7 @@ test("the companion reads that an order is unpaid after some time, and when it i
   Object.assign(ann.me, { name: "阿柚" });
   const told = vi.spyOn(messages, "sendMessage").mockClear();
   const wish = { uid: ben.me.uid, category: way?.cid, num: 1, giftId: 9 };
-  const order = async () => fromSerial(((await asking(ann)("order/create?version=1", wish)) as { id: Serial }).id);
+  const order = async () => serialToNumber(((await asking(ann)("order/create?version=1", wish)) as { id: Serial }).id);
   const lines = () =>
     told.mock.calls.flatMap(([from, , content]) => (from === ann.me.uid && typeof content === "object" ? content.content : []));
   pay(await order());
@@ -329,7 +329,7 @@ test("an unpaid present can be paid as an order, and counts for the limit of ord
   const give = async () => (await asking(ann)("order/send?version=1", { ...wish, once: "" })) as { id: Serial };
   const { id } = await give();
   expect(await asking(ann)("order/create?version=1", { ...wish, orderId: id })).toMatchObject({ id });
-  pay(fromSerial(id));
+  pay(serialToNumber(id));
   expect([ordersOf(ann.me, "buyer").length, moneyInEscrowOf(ann.me)]).toEqual([1, 3300]);
   const turn = async () => asking(ann)("order/create?version=1", { ...wish, orderId: (await give()).id });
   for (let count = 0; count < 5; count++) await turn();
@@ -444,15 +444,15 @@ test("gifts added to an order are held and refunded with it", async () => {
   const { id } = (await asking(ann)("order/create?version=1", wish)) as { id: Serial };
   const more = (gid: number, num: number) => payFromPurse(ann.me, quotePurchase("order-more", ann.me, { id, gid, num }));
   expect(() => more(1, 1)).toThrow("至少33元"); // or else a single rose would pay for the whole order
-  pay(fromSerial(id));
+  pay(serialToNumber(id));
   more(1, 9);
   more(9, 1);
-  expect(findOrder(fromSerial(id))?.gifts.map(({ gid, num }) => [gid, num])).toEqual([
+  expect(findOrder(serialToNumber(id))?.gifts.map(({ gid, num }) => [gid, num])).toEqual([
     [9, 2],
     [1, 9],
   ]);
   expect(moneyInEscrowOf(ann.me)).toBe(7500);
-  transitionOrder("buyer", { id: fromSerial(id) }, "cancel");
+  transitionOrder("buyer", { id: serialToNumber(id) }, "cancel");
   expect([ann.me.money, moneyInEscrowOf(ann.me)]).toEqual([10_000, 0]);
   expect(() => more(1, 1)).toThrow("订单已结束");
   expect(() => quotePurchase("order-more", ben.me, { id, gid: 1, num: 1 })).toThrow("订单不存在");

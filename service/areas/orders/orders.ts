@@ -67,7 +67,7 @@ export const isListedFor = (by: OrderSide, order: Omit<Order, "id">) => isSeenBy
 
 const companions: readonly OrderState[] = ["sent", "accept", "service_reject", "refund"];
 /** Whether this side has to act next. In an appeal the service decides. */
-export const isTurnOf = (by: OrderSide, { state }: Order) =>
+export const mustActOnOrder = (by: OrderSide, { state }: Order) =>
   state !== "appeal" && companions.includes(state) === (by === "companion");
 
 export const sideOf = ({ uid }: Account, { buyer, companion }: Order): OrderSide | undefined =>

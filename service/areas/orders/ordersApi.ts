@@ -6,7 +6,7 @@ import { registerCommand } from "../../server/control";
 import { type Account, accounts } from "../../world/accounts";
 import { cleanUserText } from "../../world/cleanUserText";
 import { Refusal } from "../../world/Refusal";
-import { fromSerial, numberToSerial } from "../../world/serials";
+import { numberToSerial, serialToNumber } from "../../world/serials";
 import { offeredSkillsOf } from "../companions/companionSkills";
 import { praises } from "../companions/praises";
 import { payFromPurse } from "../pay/purse";
@@ -18,12 +18,12 @@ import { rateOrder } from "./rateOrder";
 import { transitionOrder } from "./transitionOrder";
 
 api("order/info", ({ me, form: { oid, screen } }) => {
-  const { order, by } = requireOrder(me, fromSerial(oid));
+  const { order, by } = requireOrder(me, serialToNumber(oid));
   return { ...infoOf(order, by), ...(screen === "evaluate" && by === "buyer" && { tags: praises }) };
 });
 
 api("order/vote2", ({ me, form: { oid, star1, star2, star3, desc, tags, anonymous }, once }) => {
-  const { order, by } = requireOrder(me, fromSerial(oid));
+  const { order, by } = requireOrder(me, serialToNumber(oid));
   once(() => rateOrder(order, by, { stars: [star1, star2, star3], text: desc, tags: tags.split(","), anonymous }));
 });
 
@@ -32,12 +32,12 @@ const isAnswered = ({ state }: Order, word: NextState) =>
   state === word || ((word === "service_accept" || word === "service_reject") && state !== "service_god");
 
 api("order/modState", ({ me, form: { oid, state } }) => {
-  const { order, by } = requireOrder(me, fromSerial(oid));
+  const { order, by } = requireOrder(me, serialToNumber(oid));
   return { state: isAnswered(order, state) ? order.state : transitionOrder(by, order, state).state };
 });
 
 api("order/cancel", ({ me, form: { oid, state, reason, desc } }) => {
-  const { order, by } = requireOrder(me, fromSerial(oid));
+  const { order, by } = requireOrder(me, serialToNumber(oid));
   const why = cleanUserText(reason ?? desc, 200);
   if (!why) throw new Refusal("请选择原因");
   if (order.state !== state) transitionOrder(by, order, state, why);

@@ -12,12 +12,12 @@ import { takesOrders } from "../companions/offers";
 import { praises } from "../companions/praises";
 import { payFromPurse } from "../pay/purse";
 import { quotePurchase } from "../pay/sales";
-import { onOrder } from "./announceOrderChange";
+import { registerOrderListener } from "./announceOrderChange";
 import { createOrder } from "./createOrder";
-import { giftFor } from "./giftFor";
 import { mayRate } from "./infoOf";
 import { isOpenState } from "./orderDeadlines";
 import { findOrder, type Order, ordersOf } from "./orders";
+import { paymentGiftFor } from "./paymentGiftFor";
 import { rateOrder } from "./rateOrder";
 import { transitionOrder } from "./transitionOrder";
 
@@ -89,7 +89,7 @@ function asBuyer(order: Order): Intent | undefined {
 const asHouse = ({ state, id }: Order): Intent | undefined =>
   state === "appeal" ? [seededRandom(`appeal ${id}`).next() < 0.7 ? "refund_accept" : "service_complete", 40] : undefined;
 
-onOrder((order) => {
+registerOrderListener((order) => {
   const intents = {
     buyer: isSimulated(order.buyer) ? asBuyer(order) : undefined,
     companion: isSimulated(order.companion) ? asCompanion(order) : undefined,
@@ -137,7 +137,7 @@ const wishes = ["带我上分就好", "想听你唱首歌", "陪我聊会儿天"
 function orderFrom(companion: Account) {
   const way = luck.pickFrom(offeredSkillsOf(companion).flatMap(({ ways }) => ways));
   const num = 1 + (ordersOf(companion, "companion").length % 3);
-  const gift = giftFor(companion, way.cid, num);
+  const gift = paymentGiftFor(companion, way.cid, num);
   const able = [...accounts.all.values()].filter(
     ({ uid, simulated, money }) =>
       simulated && money >= gift.price * num && !accountRelations.isEitherBlocked(uid, companion.uid),

@@ -2,7 +2,7 @@ import type { OpenState, OrderState } from "../../../wire/orders";
 import { truncateText } from "../../../wire/truncateText";
 import { nameOf } from "../../world/accounts";
 import { quoteUserText } from "../../world/quoteUserText";
-import { dayAndHour } from "../../world/times";
+import { beijingTimeText } from "../../world/times";
 import { isOpenState, orderDeadlines } from "./orderDeadlines";
 import type { Order } from "./orders";
 
@@ -57,7 +57,7 @@ export function outcomeOf(order: Order, isBrief = false): string {
     pay: isBrief ? `自动付款${sum}` : `${sum}自动付给${companion}`,
     isUnseen: orderDeadlines.isUnseen(order),
   };
-  if (isOpenState(state)) return `${dayAndHour(orderDeadlines.endOf(order))}前${ahead[state](facts)}`;
+  if (isOpenState(state)) return `${beijingTimeText(orderDeadlines.endOf(order))}前${ahead[state](facts)}`;
   if (!houseFrom) return "";
   const isBack = state !== "service_complete";
   const why = ended[houseFrom]?.(facts, isBack) ?? "邀约没有开始";

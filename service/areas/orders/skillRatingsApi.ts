@@ -1,9 +1,9 @@
 import type { SkillRating, SkillRatings } from "../../../wire/skills";
 import { publicApi } from "../../server/api";
 import { accounts } from "../../world/accounts";
-import { fromSerial } from "../../world/serials";
+import { serialToNumber } from "../../world/serials";
 import type { ServiceOption } from "../companions/companionSkills";
-import { ratingsBefore } from "../companions/pastRatings";
+import { inventRatings } from "../companions/pastRatings";
 import { pastOrdersOf } from "../companions/ratingSums";
 import { meanScore, type Rating, ratingsOf } from "../companions/ratings";
 import { skillCidOfService, unitOf } from "../companions/services";
@@ -39,7 +39,7 @@ const maxRatings = 500;
 /** The ratings of one service of a companion. */
 function ratingsBy(id: number): SkillRatings {
   const { who, way } = requireServiceOption(id);
-  const ratings = [...ratingsOf(who, way.cid, undefined, maxRatings), ...ratingsBefore(pastOrdersOf(who, way))];
+  const ratings = [...ratingsOf(who, way.cid, undefined, maxRatings), ...inventRatings(pastOrdersOf(who, way))];
   const counts = new Map<string, number>();
   for (const tag of ratings.flatMap(({ tags }) => tags)) counts.set(tag, (counts.get(tag) ?? 0) + 1);
   return {
@@ -49,4 +49,4 @@ function ratingsBy(id: number): SkillRatings {
   };
 }
 
-publicApi("order/getSkillVote", ({ form }) => ratingsBy(fromSerial(form.id)));
+publicApi("order/getSkillVote", ({ form }) => ratingsBy(serialToNumber(form.id)));

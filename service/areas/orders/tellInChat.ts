@@ -10,7 +10,7 @@ import { skillCidOfService } from "../companions/services";
 import { skills } from "../companions/skills";
 import { notifyOrderSide } from "./notifyOrderSide";
 import { isOpenState } from "./orderDeadlines";
-import { isTurnOf, type Order } from "./orders";
+import { mustActOnOrder, type Order } from "./orders";
 import { outcomeOf } from "./outcomeOf";
 
 interface Facts {
@@ -98,6 +98,6 @@ export function remindOfDeadline(order: Order) {
   if (!outcome) return;
   const line = `提醒：${outcome}`;
   if (!accountRelations.isEitherBlocked(order.buyer, order.companion))
-    return say(order, isTurnOf("companion", order) ? "buyer" : "companion", line);
+    return say(order, mustActOnOrder("companion", order) ? "buyer" : "companion", line);
   for (const side of ["buyer", "companion"] as const) if (isAppUser(order[side])) notifyOrderSide(order, side, line);
 }

@@ -8,14 +8,14 @@ import type { Account } from "../../world/accounts";
 import { nextId, transaction } from "../../world/kept";
 import { parseFlatJson } from "../../world/parseFlatJson";
 import { Refusal } from "../../world/Refusal";
-import { fromSerial, numberToSerial } from "../../world/serials";
+import { numberToSerial, serialToNumber } from "../../world/serials";
 import {
   cancelPayOrder,
   cancelSamePurchase,
   cashierKeyFor,
-  checkPayOrder,
   findPayOrder,
   openPayOrder,
+  pollPayOrder,
   settlePayment,
 } from "./payOrders";
 import { payFromPurse } from "./purse";
@@ -55,12 +55,12 @@ api("pay/create", ({ me, form, once }) => {
 });
 
 api("pay/token", ({ me, form }) => {
-  const { id, token } = openPayOrder(me, form.type, wishOf(form), fromSerial(form.id ?? ""));
+  const { id, token } = openPayOrder(me, form.type, wishOf(form), serialToNumber(form.id ?? ""));
   return new ReplyWithExtras(token, { id: numberToSerial(id) });
 });
 
-api("pay/return", ({ me, form }) => new ReplyWithExtras(undefined, { paied: checkPayOrder(me, fromSerial(form.id)) }));
-api("pay/close", ({ me, form }) => new ReplyWithExtras(undefined, { paied: cancelPayOrder(me, fromSerial(form.id)) }));
+api("pay/return", ({ me, form }) => new ReplyWithExtras(undefined, { paied: pollPayOrder(me, serialToNumber(form.id)) }));
+api("pay/close", ({ me, form }) => new ReplyWithExtras(undefined, { paied: cancelPayOrder(me, serialToNumber(form.id)) }));
 
 /** The page that opens the payment app, in its own window. */
 httpApp.get("/pay./web/pay/", (c) => {

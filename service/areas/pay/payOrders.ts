@@ -128,7 +128,7 @@ appSockets.onReturn(({ uid }) => {
 });
 
 /** Whether the user's own payment is complete. Refuses if it was cancelled, or if the purchase failed. */
-export function checkPayOrder(me: Account, id: number): boolean {
+export function pollPayOrder(me: Account, id: number): boolean {
   const order = orders.get(me.uid, id);
   if (!order) throw new Refusal("支付订单不存在", { final: true });
   if (order.state === "cancelled") throw new Refusal("支付已取消", { final: true });
@@ -140,7 +140,7 @@ export function checkPayOrder(me: Account, id: number): boolean {
 export function cancelPayOrder(me: Account, id: number): boolean {
   const order = orders.get(me.uid, id);
   if (order?.state === "cancelled") return false; // a repeated request, as the first response may have been lost
-  if (order?.state !== "open") return checkPayOrder(me, id);
+  if (order?.state !== "open") return pollPayOrder(me, id);
   change(order, { state: "cancelled", key: "" });
   return false;
 }

@@ -36,9 +36,9 @@ export function setPayee(me: Account, payee: Payee) {
 export const forgetPayee = ({ uid }: Account) => void payees.delete(uid);
 
 /** Updates the phone at once, so that the wallet allows withdrawals. */
-const tell = (me: Account | undefined) => me && sendCommand(me.uid, "sync", { ...accountData(me), ...payeeSections(me) });
+const tell = (me: Account | undefined) => me && sendCommand(me.uid, "sync", { ...accountData(me), ...payeeStateFields(me) });
 
-export function payeeSections(me: Account) {
+export function payeeStateFields(me: Account) {
   const state = payeeState(me);
   return { _bankcard: state, _alipay: Number(state === 3) };
 }

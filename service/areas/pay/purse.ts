@@ -9,12 +9,12 @@ import { sendCommand } from "../chat/messages";
 import type { PurchaseQuote } from "./sales";
 
 /** A bill of the statement. Hidden ones are off the list, but still count as income. */
-export interface KeptBill extends Omit<StatementEntry, "id"> {
+export interface StoredBill extends Omit<StatementEntry, "id"> {
   id: number;
   hidden?: boolean;
 }
 /** Bills by account. */
-export const bills = new DiskTable<KeptBill>("bills");
+export const bills = new DiskTable<StoredBill>("bills");
 
 export const moneyOf = (me: Account): Balances => ({
   money: me.money,
@@ -61,7 +61,7 @@ export function creditDeposit(me: Account, cents: number, subject: string) {
 }
 
 /** The part of a gift's price that its receiver earns. */
-export const usualShare = 0.5;
+export const giftIncomeShare = 0.5;
 
 /**
  * What a gift earns. `off` is a coupon's discount in cents, which earns nothing, or else coupons could be turned into money.
@@ -79,7 +79,7 @@ export function creditGiftIncome(
   terms: GiftIncomeTerms = {},
 ) {
   if (!isAppUser(who.uid)) return; // simulated people never withdraw money, and their bills would only take up space
-  const { share = usualShare, off = 0 } = terms;
+  const { share = giftIncomeShare, off = 0 } = terms;
   const cents = Math.floor((price * count - off) * share);
   if (cents <= 0) return;
   who.charm += cents;

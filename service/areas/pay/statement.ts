@@ -3,7 +3,7 @@ import type { Account } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
 import { numberToSerial } from "../../world/serials";
 import { hidePacket } from "./packets";
-import { bills, type KeptBill } from "./purse";
+import { bills, type StoredBill } from "./purse";
 
 /** All bills of a user, the newest first. Reads only as many as the caller takes. */
 function* billsOf({ uid }: Account) {
@@ -20,7 +20,7 @@ const outside = ["cash", "cash-back"];
 
 /** The bills that the user has not removed, or a page of them. Pages count from 1. */
 export function statementOf(me: Account, kind: "all" | "cash", page = 1, size = Number.MAX_SAFE_INTEGER): StatementEntry[] {
-  const found: KeptBill[] = [];
+  const found: StoredBill[] = [];
   for (const bill of billsOf(me)) {
     if (bill.hidden || (kind === "cash" && !outside.includes(bill.op))) continue;
     if (found.push(bill) >= page * size) break;

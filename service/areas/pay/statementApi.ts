@@ -1,7 +1,7 @@
 import { api, ReplyWithExtras } from "../../server/api";
 import { registerCommand } from "../../server/control";
 import { type Account, accounts } from "../../world/accounts";
-import { fromSerial } from "../../world/serials";
+import { serialToNumber } from "../../world/serials";
 import { guildOf } from "./guilds";
 import { answerPacket, createPacket, packetsOf } from "./packets";
 import { bookMoney, moneyOf } from "./purse";
@@ -33,9 +33,9 @@ api("account/money", ({ me, form: { type, page } }) => {
   return new ReplyWithExtras(lines, { ...beside, more: lines.length === pageSize });
 });
 
-api("account/moneyLogRemove", ({ me, form }) => removeFromStatement(me, fromSerial(form.id)));
-api("money/confirm", ({ me, form }) => answerPacket(me, fromSerial(form.id), "confirm"));
-api("money/cancel", ({ me, form }) => answerPacket(me, fromSerial(form.id), "cancel"));
+api("account/moneyLogRemove", ({ me, form }) => removeFromStatement(me, serialToNumber(form.id)));
+api("money/confirm", ({ me, form }) => answerPacket(me, serialToNumber(form.id), "confirm"));
+api("money/cancel", ({ me, form }) => answerPacket(me, serialToNumber(form.id), "cancel"));
 api("order/ordersum", ({ me, form }) => orderIncome(me, form.start));
 
 registerCommand("packet", ({ from, to, money }) => createPacket(accounts.find(from), accounts.find(to), money));

@@ -3,13 +3,13 @@ import { api } from "../../server/api";
 import { now } from "../../world/clock";
 import { Refusal } from "../../world/Refusal";
 import { isBanned } from "../room/bans";
-import { otherRooms } from "../room/otherRooms";
 import { displayedOnlineCount, freeSeats, type Room, seatOf } from "../room/Room";
 import { rooms } from "../room/rooms";
+import { suggestedRooms } from "../room/suggestedRooms";
 import { matchmaking } from "./matchmaking";
 import { matchPreferencesOf, optionsFor, saveMatchPreferences } from "./matchPreferences";
 import { startRecruiting, stopRecruiting } from "./recruiting";
-import { activePlayers, isOpenRoom, matchCategoryOf, teamGames } from "./teams";
+import { isOpenRoom, landscapeUsers, matchCategoryOf, teamGames } from "./teams";
 
 /** The games for which players are matched, the room's own first. In a room `need` goes up to its number of free seats. */
 api("match/option", ({ me, form }): MatchOption[] => {
@@ -62,14 +62,14 @@ api("match/call", ({ me, form }) => {
 /** Stores whether a seated player holds his phone in landscape, which means that he plays. */
 api("match/report", ({ me, form }) => {
   if (!seatOf(rooms.find(form.rid), me.uid)) throw new Refusal("你不在麦上");
-  if (form.play_state) activePlayers.add(me.uid);
-  else activePlayers.delete(me.uid);
+  if (form.play_state) landscapeUsers.add(me.uid);
+  else landscapeUsers.delete(me.uid);
 });
 
 api("room/idlegameroom", ({ me }) => {
   const isFree = (one: Room) =>
     matchCategoryOf(one) && isOpenRoom(one) && matchmaking.freeIn(one) > 0 && !isBanned(one.config.rid, me.uid);
-  const [room] = otherRooms(me.uid, [...rooms.all.values()].filter(isFree), displayedOnlineCount);
+  const [room] = suggestedRooms(me.uid, [...rooms.all.values()].filter(isFree), displayedOnlineCount);
   if (!room) throw new Refusal("开黑厅都坐满了，稍后再来看看");
   return { rid: `${room.config.rid}` };
 });

@@ -7,10 +7,10 @@ import { type Account, accounts } from "../../world/accounts";
 import { now, setWorldTimeout } from "../../world/clock";
 import { isBanned } from "../room/bans";
 import { changeRoom } from "../room/changeRoom";
-import { hasJustLeft, otherRooms } from "../room/otherRooms";
 import { findFreeSeat, type MatchPreferences, type Room, seatOf } from "../room/Room";
 import { rooms } from "../room/rooms";
 import { joinMic } from "../room/seats";
+import { hasJustLeft, suggestedRooms } from "../room/suggestedRooms";
 import { roomEntryHooks } from "../room/visits";
 import { freePlacesIn } from "./recruiting";
 import { teamGames } from "./teams";
@@ -114,7 +114,7 @@ function takes(room: Room, { who: { uid }, type }: Pick<Search, "who" | "type">)
 
 function findRoom(search: Search): Room | undefined {
   const { who, type, wish, since } = search;
-  const open = otherRooms(who.uid, [...rooms.all.values()]).filter((room) => takes(room, search));
+  const open = suggestedRooms(who.uid, [...rooms.all.values()]).filter((room) => takes(room, search));
   const calling = closest(wish, open, ({ call }) => call?.wish);
   if (calling) return calling;
   const others = [...searches.values()].filter(

@@ -2,7 +2,7 @@ import { expect, test } from "vitest";
 import { accounts } from "../../world/accounts";
 import { shiftClock } from "../../world/clock";
 import { seededRandom } from "../../world/seededRandom";
-import { fromSerial } from "../../world/serials";
+import { serialToNumber } from "../../world/serials";
 import { setClosed } from "../room/manage";
 import { rooms } from "../room/rooms";
 import { enterRoom, leaveRoom } from "../room/visits";
@@ -17,7 +17,7 @@ test("a client that loads only changes knows the same rooms as one that loads al
   const follow = () => {
     shiftClock(1000);
     const { data, beside } = teamList.since(snapshot);
-    snapshot = fromSerial(data.snapshot_id);
+    snapshot = serialToNumber(data.snapshot_id);
     if (beside.is_all) known.clear();
     for (const room of [...data.match_list, ...beside.diff]) known.set(room.rid, room);
     for (const rid of beside.delete) known.delete(rid);

@@ -31,13 +31,13 @@ export const teamGames = new Map<string, Game>([
 export const matchCategoryOf = ({ config }: Room) => teamGames.get(config.type)?.category;
 
 /** Real users who hold their phone in landscape, which means that they play. */
-export const activePlayers = new Set<number>();
-const plays = (uid: number) => activePlayers.has(uid) || isSimulated(uid);
+export const landscapeUsers = new Set<number>();
+const plays = (uid: number) => landscapeUsers.has(uid) || isSimulated(uid);
 
 export const isOpenRoom = (room: Room) => !room.closed && !room.password && visibleVisitors(room).length > 0;
 
 /** The games for which players are matched, in the order of the page. */
-export const teamEntries = (): GameEntry[] =>
+export const matchedGameEntries = (): GameEntry[] =>
   [...teamGames].flatMap(([type, { name, category, crowd }]) => {
     const here = [...rooms.all.values()].filter(({ config }) => config.type === type);
     const online = crowd + here.flatMap(({ list }) => list.filter(({ uid }) => plays(uid))).length;

@@ -5,7 +5,7 @@ import { shiftClock } from "../../world/clock";
 import { simulatedPeople } from "../../world/simulatedPeople";
 import type { Room } from "../room/Room";
 import { rooms } from "../room/rooms";
-import { checkDoor, enterRoom, leaveRoom } from "../room/visits";
+import { checkMayEnterRoom, enterRoom, leaveRoom } from "../room/visits";
 import { teamList } from "./teams";
 import "./teamsLife";
 
@@ -32,7 +32,7 @@ test("a new user who chose a team before he registered can still play with it, e
   await pass(20);
   const ended = first.find(({ closed }) => closed) as Room;
   const guest = accounts.create({ name: "小星星" });
-  checkDoor(ended, guest);
+  checkMayEnterRoom(ended, guest);
   await pass(0.2);
   enterRoom(ended, guest);
   await pass(20);

@@ -1,4 +1,4 @@
-import type { OwnField } from "../../../wire/profile";
+import type { EditableProfileField } from "../../../wire/profile";
 import { countCharacters } from "../../../wire/truncateText";
 import { api } from "../../server/api";
 import { registerCommand } from "../../server/control";
@@ -7,10 +7,10 @@ import { cleanUserText } from "../../world/cleanUserText";
 import { parseNickname } from "../../world/names";
 import { parseBirthday } from "../../world/parseBirthday";
 import { Refusal } from "../../world/Refusal";
-import { fromSerial, numberToSerial } from "../../world/serials";
+import { numberToSerial, serialToNumber } from "../../world/serials";
 import { registerUploadHandler } from "../../world/uploads";
+import { checkRevealsNoSecret } from "../room/checkRevealsNoSecret";
 import { refreshShownProfile } from "../room/refreshShownProfile";
-import { refuseHints } from "../room/refuseHints";
 import { changeAvatar, isAvatarInReview, rejectAvatar } from "./avatars";
 import { addPhoto, lifePhotos, removePhoto } from "./lifePhotos";
 
@@ -21,7 +21,7 @@ api("account/info", ({ me }) => {
 });
 
 /** The fields that a user can change, each with its check. */
-const fields: Record<OwnField, (value: string, me: Account) => Partial<Account>> = {
+const fields: Record<EditableProfileField, (value: string, me: Account) => Partial<Account>> = {
   name: (value, me) => ({ name: parseNickname(value, me) }),
   birthday: (value) => ({ birthday: parseBirthday(value) }),
   sign(value) {
@@ -40,17 +40,17 @@ const fields: Record<OwnField, (value: string, me: Account) => Partial<Account>>
 };
 
 api("account/edit", ({ me, form: { key, value } }) => {
-  if (key === "name" || key === "sign") refuseHints(me, value);
+  if (key === "name" || key === "sign") checkRevealsNoSecret(me, value);
   Object.assign(me, fields[key](value, me));
   refreshShownProfile(me);
 });
 
 registerUploadHandler("editIcon", (me, { name }) => {
-  refuseHints(me);
+  checkRevealsNoSecret(me);
   changeAvatar(me, name);
 });
 registerUploadHandler("editPhoto", (me, { name }) => addPhoto(me, name));
-api("photo/delete", ({ me, form }) => removePhoto(me, fromSerial(form.id)));
+api("photo/delete", ({ me, form }) => removePhoto(me, serialToNumber(form.id)));
 
 declare module "../../server/control" {
   interface Commands {

@@ -6,7 +6,7 @@ import { parseBirthday } from "../../world/parseBirthday";
 import { Refusal } from "../../world/Refusal";
 import { ownImage } from "../../world/uploads";
 import { ownFacts } from "../login/loginApi";
-import { refuseHints } from "../room/refuseHints";
+import { checkRevealsNoSecret } from "../room/checkRevealsNoSecret";
 
 const wrong = (field: SignupField, text: string) => new Refusal(text, { field });
 
@@ -25,8 +25,8 @@ api("account/profile", ({ me, form }) => {
   const [name, birthday] = [nameFrom(form.name, me), parseBirthday(form.birthday)];
   if (icon && icon !== me.icon && !ownImage(me, icon)) throw wrong("icon", "头像无效，请重新上传");
   if (inviteCode && !accounts.get(Number(inviteCode))) throw wrong("inviteCode", "邀请人ID不存在");
-  if (name !== me.name) refuseHints(me, name);
-  if (icon !== me.icon) refuseHints(me);
+  if (name !== me.name) checkRevealsNoSecret(me, name);
+  if (icon !== me.icon) checkRevealsNoSecret(me);
   Object.assign(me, { name, birthday, icon });
   if (me.role === 0) Object.assign(me, { sex: Number(sex), role: 1 }); // the sex cannot be changed any more
   return ownFacts(me);

@@ -12,11 +12,11 @@ import { familyOf } from "../communities/families";
 import { skillSummariesOf } from "../companions/companionSkills";
 import { certificateOf, reputationOf } from "../companions/companions";
 import { interestsOf } from "../companions/interests";
-import { usualScores } from "../companions/ratingSums";
+import { averageScoresFor } from "../companions/ratingSums";
 import { duelsOf } from "../duel/duelsOf";
 import { giftWallOf, popularityScoreOf } from "../gift/received";
 import { guardsOf } from "../guard/guards";
-import { type CountedGame, countGame, recordFor } from "../room/gameRecords";
+import { addGameResults, type CountedGame, shownGameRecordOf } from "../room/gameRecords";
 import { presenceOf, uidUnlessBlocked } from "../room/presenceOf";
 import { displayedOnlineCount, seatOf, visibleVisitors } from "../room/Room";
 import { rooms } from "../room/rooms";
@@ -118,14 +118,14 @@ publicApi("profile/home", ({ me, platform, form }): Profile => {
     gifts: giftWallOf(uid),
     service_pause: Number(resting),
     skill: skillSummariesOf(who, platform),
-    game_history: recordFor(who, rooms.all.get(rid)?.game ?? ""),
+    game_history: shownGameRecordOf(who, rooms.all.get(rid)?.game ?? ""),
   };
 });
 
 publicApi("profile/creditTip", ({ form }) => {
   const { level, orders, rate, scores } = reputationOf(accounts.find(form.uid));
   const [score1 = 0, score2 = 0, score3 = 0] = scores;
-  const [scorev1 = 0, scorev2 = 0, scorev3 = 0] = usualScores();
+  const [scorev1 = 0, scorev2 = 0, scorev3 = 0] = averageScoresFor();
   return { credit_level: level, ordernum: orders, orderper: rate, score1, score2, score3, scorev1, scorev2, scorev3 };
 });
 
@@ -136,4 +136,4 @@ declare module "../../server/control" {
   }
 }
 
-registerCommand("played", ({ uid, game, gain }) => countGame(uid, game, gain));
+registerCommand("played", ({ uid, game, gain }) => addGameResults(uid, game, gain));

@@ -7,7 +7,7 @@ import { quoteUserText } from "../../world/quoteUserText";
 import { Refusal } from "../../world/Refusal";
 import { rateLimit } from "../../world/rateLimit";
 import { ownImage } from "../../world/uploads";
-import { houseUid, sendMessage } from "../chat/messages";
+import { sendMessage, systemSenderUid } from "../chat/messages";
 import { keepReport } from "./keepReport";
 
 /** Checks that this is another existing user. */
@@ -26,7 +26,7 @@ function tellBlocked({ uid, name }: Account, other: number) {
   if (told.has(pair) || tellings.isOver(uid)) return;
   told.add(pair);
   tellings.count(uid);
-  sendMessage(houseUid, other, `${quoteUserText(name)}已将你加入黑名单`);
+  sendMessage(systemSenderUid, other, `${quoteUserText(name)}已将你加入黑名单`);
 }
 
 api("block/action", ({ me, form }) => {

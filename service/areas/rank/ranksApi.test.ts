@@ -2,7 +2,7 @@ import { expect, test, vi } from "vitest";
 import { hideableRankings } from "../../../wire/ranks";
 import { createTestUser } from "../../server/testClient";
 import { now, shiftClock } from "../../world/clock";
-import { avatarFrameOf, putInBag, startWearing } from "../bag/bags";
+import { activateWearable, avatarFrameOf, putInBag } from "../bag/bags";
 import { type GiftItem, giftCatalog } from "../bag/giftCatalog";
 import { payFromPurse } from "../pay/purse";
 import { quotePurchase } from "../pay/sales";
@@ -76,7 +76,7 @@ test("a gift of last week counts for the total, but not for this week", () => {
 test("a week's winners wear their frame for the next week, unless they have chosen another one", () => {
   const [first, second, proud] = [createTestUser().me, createTestUser().me, createTestUser().me];
   putInBag(proud.uid, 62);
-  startWearing(proud.uid, 62, 1);
+  activateWearable(proud.uid, 62, 1);
   enterRoom(room, first);
   joinMic(room, first, -1);
   const [gift] = starGifts(starWeek());

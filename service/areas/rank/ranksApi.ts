@@ -3,7 +3,7 @@ import { publicApi, ReplyWithExtras } from "../../server/api";
 import type { Account } from "../../world/accounts";
 import { avatarFrameOf } from "../bag/bags";
 import { giftCatalog } from "../bag/giftCatalog";
-import { newestLuck } from "../gift/luckyOnes";
+import { recentLuckyOnes } from "../gift/luckyOnes";
 import { allRoomsKey, newestTips, pairsOf } from "../room/tips";
 import { isHiddenFromRanking } from "../room/unranked";
 import { publicRoomOf, rankedAccountFinder } from "./ranked";
@@ -26,7 +26,7 @@ function love(viewer: Account | undefined): LoveEntry[] {
 
 function lucky(viewer: Account | undefined): LuckEntry[] {
   const find = rankedAccountFinder("lucky", viewer);
-  return newestLuck().flatMap(({ uid, rid, from, opened, gift, number, at }) => {
+  return recentLuckyOnes().flatMap(({ uid, rid, from, opened, gift, number, at }) => {
     const who = find(uid);
     const prize = { cname: giftCatalog.get(gift)?.name ?? "", cnum: number, cimage: `static/gift/${gift}.png` };
     return who ? { uid, ...giver(who), ...publicRoomOf(rid), dateline: seconds(at), type: from, open_num: opened, ...prize } : [];

@@ -1,9 +1,9 @@
 import { type Account, accounts } from "../../world/accounts";
 import { setWorldTimeout } from "../../world/clock";
 import { persistentMap, transaction } from "../../world/kept";
-import { avatarFrameOf, bagOf, requireCommodity, startWearing, wearThing } from "../bag/bags";
-import { starFrames } from "../bag/commodities";
-import { houseUid, sendMessage } from "../chat/messages";
+import { activateWearable, avatarFrameOf, bagOf, requireCommodity, setThingWorn } from "../bag/bags";
+import { starAvatarFrames } from "../bag/commodities";
+import { sendMessage, systemSenderUid } from "../chat/messages";
 import { starGifts, starRanking, starWeek } from "../gift/stars";
 import { grantRewards } from "../rewards/rewards";
 import { rooms } from "../room/rooms";
@@ -30,13 +30,13 @@ function winnersOf(week: number) {
 /** Gives an avatar frame for the place in the ranking, and puts it on unless the user has chosen another frame. */
 function honour(who: Account, place: number) {
   const { uid, simulated } = who;
-  const cid = starFrames[Math.min(place, starFrames.length - 1)] ?? 0;
-  const isChosen = (cid: number) => requireCommodity(cid).type === "header" && !starFrames.includes(cid);
+  const cid = starAvatarFrames[Math.min(place, starAvatarFrames.length - 1)] ?? 0;
+  const isChosen = (cid: number) => requireCommodity(cid).type === "header" && !starAvatarFrames.includes(cid);
   const chosen = bagOf(uid).find(({ worn, cid }) => worn && isChosen(cid));
   grantRewards(uid, [[cid, 1]]);
-  startWearing(uid, cid, 1);
-  if (chosen) wearThing(uid, chosen.id, true);
-  if (!simulated) sendMessage(houseUid, uid, "恭喜你登上周星榜！周星头像框已放入背包，有效期7天");
+  activateWearable(uid, cid, 1);
+  if (chosen) setThingWorn(uid, chosen.id, true);
+  if (!simulated) sendMessage(systemSenderUid, uid, "恭喜你登上周星榜！周星头像框已放入背包，有效期7天");
 }
 
 function look() {

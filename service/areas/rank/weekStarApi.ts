@@ -1,6 +1,6 @@
 import type { PrefixedFields, StarEntry } from "../../../wire/ranks";
 import { publicApi } from "../../server/api";
-import { starFrames } from "../bag/commodities";
+import { starAvatarFrames } from "../bag/commodities";
 import { giftCatalog } from "../bag/giftCatalog";
 import { starGifts, starRanking, starWeek } from "../gift/stars";
 import { rankedAccountFinder } from "./ranked";
@@ -15,7 +15,7 @@ const named = <Gift extends "g1" | "g2", Facts extends object>(gift: Gift, facts
 publicApi("rank/weekstar", ({ me, form: { tp: areGivers }, origin }) => {
   const week = starWeek();
   const picture = (path: string) => `${origin}/storage/${path}`;
-  const frame = (place: number) => picture(`static/head/header_${starFrames[place - 1]}.png`);
+  const frame = (place: number) => picture(`static/head/header_${starAvatarFrames[place - 1]}.png`);
   const about = (id: number) => ({ gift: picture(`static/gift/${id}.png`), gname: giftCatalog.get(id)?.name ?? "" });
 
   const list = (week: number, gift: number): StarEntry[] =>

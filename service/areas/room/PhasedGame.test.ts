@@ -5,7 +5,7 @@ import { type Account, accounts } from "../../world/accounts";
 import { shiftClock } from "../../world/clock";
 import { transaction } from "../../world/kept";
 import { registerRoomGame, resumeGame } from "./activeGames";
-import { keptRooms, restoreRoom } from "./kept";
+import { restoreRoom, storedRoomCopies } from "./kept";
 import { PhasedGame, type PhasedGameState } from "./PhasedGame";
 import { type Room, seatOf } from "./Room";
 import { rooms } from "./rooms";
@@ -144,7 +144,7 @@ test("after a restart the same phase continues, long enough for all to come back
   const { room } = party();
   playIn(room).begin();
   const { players } = playIn(room).state;
-  const copy = keptRooms().find(({ config }) => config.rid === room.config.rid);
+  const copy = storedRoomCopies().find(({ config }) => config.rid === room.config.rid);
   if (!copy) throw new Error("The room was not kept");
   restoreRoom(room, copy);
   resumeGame(room);

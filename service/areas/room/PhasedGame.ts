@@ -1,4 +1,4 @@
-import { type Operation, reconnectGraceMs, type Seat } from "../../../wire/room";
+import { type RoomOperation, reconnectGraceMs, type Seat } from "../../../wire/room";
 import { type Account, accounts } from "../../world/accounts";
 import { now, setWorldTimeout } from "../../world/clock";
 import { transaction } from "../../world/kept";
@@ -57,7 +57,7 @@ export abstract class PhasedGame<State extends PhasedGameState> implements Activ
   abstract config(uid: number, isEntry?: boolean): object;
   abstract seat(seat: Seat, uid: number): object;
   /** The message about the running phase for one user. None once he has acted, so that he cannot act twice. */
-  abstract phaseMessage(uid: number, isBack?: boolean): Operation | undefined;
+  abstract phaseMessage(uid: number, isBack?: boolean): RoomOperation | undefined;
 
   get isRunning() {
     return this.state.phase !== "wait" && this.state.phase !== "end";

@@ -65,7 +65,7 @@ export interface Room {
   order: number;
   /** Who closed the room, or false. "new": the room was never set up. */
   closed: false | "owner" | "house" | "new";
-  /** The game that is played here, or "". Only `setGame` changes it. */
+  /** The game that is played here, or "". Only `startRoomGame` changes it. */
   game: string;
   play?: ActiveGame | undefined;
   /** The game's state as plain values, so that it survives a restart. */
@@ -157,7 +157,7 @@ export function makeRoom(
 export const newVisitor = (who: Account): Visitor => ({ who, voiceToken: randomBytes(18).toString("base64url") });
 
 /** Changes the number of seats. Users on removed seats stay as visitors. */
-export function setSeats({ list }: Room, count: number) {
+export function setSeatCount({ list }: Room, count: number) {
   list.splice(count);
   while (list.length < count) list.push(emptySeat(list.length));
 }
@@ -208,13 +208,13 @@ export const isBossSeat = ({ config, list }: Room, position: number) =>
   config.paier === 1 && config.types !== "radio-defend" && position === list.length - 1;
 
 /** Whether the seat's lock applies. Private rooms ignore locks. */
-export const isLocked = ({ config }: Room, { lock }: Seat) => lock === 1 && config.property !== "private";
+export const isSeatLocked = ({ config }: Room, { lock }: Seat) => lock === 1 && config.property !== "private";
 
 /** Free seats that any visitor may take: not the host's or the boss's. */
 export function freeSeats(room: Room) {
   const first = hasSeparateHostSeat(room) && !room.config.reception ? 0 : 1;
   return room.list.filter(
-    (seat) => seat.position >= first && !seat.uid && !isLocked(room, seat) && !isBossSeat(room, seat.position),
+    (seat) => seat.position >= first && !seat.uid && !isSeatLocked(room, seat) && !isBossSeat(room, seat.position),
   );
 }
 

@@ -7,7 +7,7 @@ import "../../world/simulatedPeople";
 import { parseBotTexts } from "../../world/texts";
 import { giveInRoom } from "../gift/giveInRoom";
 import { sayInRoom } from "./chat";
-import { lookAfterGuests } from "./courtesy";
+import { seatWaitingUsers } from "./courtesy";
 import { freeSeats, type Room, seatOf } from "./Room";
 import { RoomTalk } from "./RoomTalk";
 import { rooms } from "./rooms";
@@ -84,8 +84,8 @@ test("a simulated host seats a waiting user, and a simulated guest stands up if 
   expect(freeSeats(room)).toEqual([]);
   joinQueue(room, ann);
   shiftClock(10_000);
-  lookAfterGuests(room, floor);
-  lookAfterGuests(room, floor);
+  seatWaitingUsers(room, floor);
+  seatWaitingUsers(room, floor);
   expect(seatOf(room, ann.uid)).toBeDefined();
   expect(listen(room, floor, 60).filter(({ text }) => text.includes(ann.name)).length).toBeGreaterThan(0);
 });
@@ -96,13 +96,13 @@ test("a simulated host seats a simulated guest before a real user who came later
   const before = crowd.find((who) => who !== host) as Account;
   joinQueue(room, before);
   shiftClock(10_000);
-  lookAfterGuests(room, floor);
+  seatWaitingUsers(room, floor);
   expect(seatOf(room, before.uid)).toBeUndefined(); // a simulated guest gets a seat at once only if a real user waits behind him
   joinQueue(room, ann);
   shiftClock(10_000);
-  lookAfterGuests(room, floor);
+  seatWaitingUsers(room, floor);
   expect([before, ann].map(({ uid }) => seatOf(room, uid)?.position)).toEqual([1, undefined]);
-  lookAfterGuests(room, floor);
+  seatWaitingUsers(room, floor);
   expect(seatOf(room, ann.uid)?.position).toBe(2);
 });
 
@@ -112,7 +112,7 @@ test("a simulated guest is seated after some minutes in the queue", () => {
   joinMic(room, host, 0, host);
   joinQueue(room, last);
   shiftClock(16 * 60_000);
-  lookAfterGuests(room, floor);
+  seatWaitingUsers(room, floor);
   expect(seatOf(room, last.uid)).toBeDefined();
 });
 

@@ -3,7 +3,7 @@ import { characterOf } from "../../world/characterOf";
 import { seededRandom } from "../../world/seededRandom";
 import {
   type BotTextSection,
-  canFill,
+  canFillText,
   fillText,
   isUnheard,
   leastRecentlyHeard,
@@ -12,9 +12,9 @@ import {
   type SlotValues,
 } from "../../world/texts";
 import { answerSmallTalk, startSmallTalk } from "../talk/smallTalk";
-import { castFor } from "./castFor";
+import { assignBotRoles } from "./assignBotRoles";
 import { isVisitorVisible, mustSit, type Room, seatOf, visibleVisitors } from "./Room";
-import { rolesIn } from "./roomFacts";
+import { roomRankSlots } from "./roomTalkSlots";
 import { sayAsBot } from "./sayAsBot";
 import happenings from "./texts/happenings.txt?raw";
 
@@ -132,7 +132,7 @@ export class RoomTalk {
       if (!who?.simulated || !this.room.visitors.has(who.uid)) return;
       const known = { ...characterOf(who), ...facts };
       const isTaken = (text: string) => this.#queue.some((speech) => speech.text === text);
-      const mine = lines.filter(({ role, text }) => roles.includes(role) && canFill(text, known) && !isTaken(text));
+      const mine = lines.filter(({ role, text }) => roles.includes(role) && canFillText(text, known) && !isTaken(text));
       const line = leastRecentlyHeard(mine, ({ text }) => text, this.#listeners());
       if (line && (mayRepeat || isUnheard(line.text, this.#listeners())))
         this.#add({ who, words: fillText(line.text, known), text: line.text });
@@ -193,7 +193,7 @@ export class RoomTalk {
     const { name, background, type } = this.room.config;
     const only = (isSo: boolean) => (isSo ? "" : undefined);
     const here = { 众: "", 厅: name, 唱: only(background === "music"), 开黑: only(type === "king" || type === "chook") };
-    return { ...here, ...rolesIn(this.room, who.uid, to), 私: undefined, 话题: this.#subject };
+    return { ...here, ...roomRankSlots(this.room, who.uid, to), 私: undefined, 话题: this.#subject };
   }
 
   /** Answers a real user's message, unless it names another real visitor. Sometimes two people answer. */
@@ -280,7 +280,7 @@ export class RoomTalk {
     this.#subject = talk.name;
     this.#isQuiet = talk.words !== undefined;
     this.#isInterrupted = false;
-    const cast = castFor(talk.lines, people, this.room.owner);
+    const cast = assignBotRoles(talk.lines, people, this.room.owner);
     for (const { role, text } of talk.lines) {
       const who = cast?.get(role);
       if (who) this.#queue.push({ who, words: fillText(text, characterOf(who)), text, since: this.#time, isTalk: true });
@@ -291,7 +291,7 @@ export class RoomTalk {
   #chooseTalk(people: readonly Account[]): BotTextSection | undefined {
     const listeners = this.#listeners();
     const isFresh = ({ lines }: BotTextSection) => isUnheard(lines[0]?.text ?? "", listeners, day);
-    const suits = (talk: BotTextSection) => isFresh(talk) && castFor(talk.lines, people, this.room.owner);
+    const suits = (talk: BotTextSection) => isFresh(talk) && assignBotRoles(talk.lines, people, this.room.owner);
     const all = [...this.own, ...this.shared];
     this.#thrift = 3 - (2 * all.filter(isFresh).length) / Math.max(1, all.length);
     const own = listeners.length ? 0.35 : 0.8; // chance of the room's own talks, which visitors cannot know from other rooms

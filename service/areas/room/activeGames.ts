@@ -1,10 +1,10 @@
-import type { Operation, Seat } from "../../../wire/room";
+import type { RoomOperation, Seat } from "../../../wire/room";
 import type { PartyGame } from "../../../wire/roomKinds";
 import type { Account } from "../../world/accounts";
 import { afterCommit, onRollback } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
 import { changeRoom } from "./changeRoom";
-import { type Room, setSeats } from "./Room";
+import { type Room, setSeatCount } from "./Room";
 
 /** A game that runs in one room. Methods with a `uid` return what this user may know. */
 export interface ActiveGame {
@@ -13,7 +13,7 @@ export interface ActiveGame {
   /** The game's own fields of a seat. */
   seat(seat: Seat, uid: number): object;
   /** The message about the running phase for one user. `isBack`: after a reconnect, when it is sent with the state. */
-  phaseMessage?(uid: number, isBack?: boolean): Operation | undefined;
+  phaseMessage?(uid: number, isBack?: boolean): RoomOperation | undefined;
   /** Whether the user only watches. All watchers are sent the same, so that a crowd costs no more than one. */
   isWatching?(uid: number): boolean;
   /** Number of seats that the game needs, whatever the room had before. */
@@ -70,7 +70,7 @@ export function requireGame<Own extends ActiveGame>(room: Room | undefined, kind
 }
 
 /** Starts a game from the beginning. A name that no game has only ends the running one. */
-export function setGame(room: Room, name: string) {
+export function startRoomGame(room: Room, name: string) {
   room.table = undefined;
   resumeGame(room, name);
 }
@@ -93,6 +93,6 @@ export function resumeGame(room: Room, name = room.game || room.config.type) {
     room.play = undefined;
     room.play = begin?.(room, end.signal);
     const seats = room.play?.seats ?? (had && (room.config.nine ? 9 : 8));
-    if (seats) setSeats(room, seats);
+    if (seats) setSeatCount(room, seats);
   });
 }

@@ -3,10 +3,10 @@ import { expect, test } from "vitest";
 import { accounts } from "../../world/accounts";
 import { afterCommit, transaction } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
-import { registerRoomGame, setGame } from "./activeGames";
+import { registerRoomGame, startRoomGame } from "./activeGames";
 import { changeRoom } from "./changeRoom";
 import { sayInRoom } from "./chat";
-import { keptRooms } from "./kept";
+import { storedRoomCopies } from "./kept";
 import type { Room } from "./Room";
 import { rooms } from "./rooms";
 import { joinMic } from "./seats";
@@ -58,7 +58,7 @@ test.each<[string, (scene: Scene) => unknown]>([
     ({ room, guest }) => transaction(failAfter(() => [enterRoom(room, guest), joinMic(room, guest, 1)])),
   ],
   ["after a user left", ({ guest }) => transaction(failAfter(() => leaveRoom(guest.uid)))],
-  ["after the game was replaced", ({ room }) => transaction(failAfter(() => setGame(room, "")))],
+  ["after the game was replaced", ({ room }) => transaction(failAfter(() => startRoomGame(room, "")))],
   ["after the room was made new", ({ room }) => transaction(failAfter(() => rooms.renew(room, { name: "new" })))],
 ])("a refusal %s restores rooms, visits and games, and shows nobody what was undone", async (_, act) => {
   const scene = setUp();
@@ -75,6 +75,6 @@ test.each<[string, (scene: Scene) => unknown]>([
   await new Promise(setImmediate);
   expect(all()).toEqual(before);
   expect(room.play).toBe(play);
-  expect(keptRooms().find(({ config }) => config.rid === room.config.rid)?.list).toEqual(room.list);
+  expect(storedRoomCopies().find(({ config }) => config.rid === room.config.rid)?.list).toEqual(room.list);
   for (const frame of frames) expect(decode(frame)).toMatchObject({ content: { data: { list: stateOf(room).list } } });
 });

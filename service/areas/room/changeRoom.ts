@@ -1,16 +1,16 @@
-import type { Operation, Purview, RoomUpdate } from "../../../wire/room";
+import type { Purview, RoomOperation, RoomUpdate } from "../../../wire/room";
 import type { Account } from "../../world/accounts";
 import { onRollback, transaction } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
 import { saveRoom } from "./kept";
 import { hasRoomPurview, type Room } from "./Room";
-import { rememberRoom } from "./rememberRoom";
-import { isOnlooker, joinState, personalRoomState, sharedRoomState } from "./state";
+import { snapshotRoom } from "./snapshotRoom";
+import { isOnlooker, mergeRoomState, personalRoomState, sharedRoomState } from "./state";
 import { packForRoom } from "./tell";
 
 /** The operation that is sent with the new state: the same for all, or one for each visitor. */
-type Told = Operation | ((uid: number) => Operation | undefined) | undefined;
-export type Edit = () => Told;
+type Told = RoomOperation | ((uid: number) => RoomOperation | undefined) | undefined;
+export type RoomEdit = () => Told;
 
 /** Called after each change of a room. */
 export const roomChangeHooks: ((room: Room) => void)[] = [];
@@ -24,7 +24,7 @@ export function requirePurview(room: Room, { uid }: Account, atLeast: Purview) {
  * The only way to change a room: checks the rank of `by`, edits, raises the version and sends each visitor what he may
  * see. Without `by` the room itself makes the change. An error undoes the change, also if it comes later in the request.
  */
-export function changeRoom(room: Room, edit: Edit, by?: Account, atLeast: Purview = "normal") {
+export function changeRoom(room: Room, edit: RoomEdit, by?: Account, atLeast: Purview = "normal") {
   if (by) requirePurview(room, by, atLeast);
   transaction(() => {
     restoreOnError(room);
@@ -40,7 +40,7 @@ const restored = new Set<Room>();
 
 /** Restores the room as it is now if an error undoes the present transaction. */
 export function restoreOnError(room: Room) {
-  const restore = rememberRoom(room);
+  const restore = snapshotRoom(room);
   onRollback(() => {
     restore();
     room.play?.restored?.();
@@ -85,7 +85,7 @@ function showAll(room: Room, told: Told) {
     const key = operation ? JSON.stringify(operation) : "";
     let frame = frames.get(key);
     if (!frame) {
-      const data: RoomUpdate = joinState(common, own);
+      const data: RoomUpdate = mergeRoomState(common, own);
       if (operation) data._options = operation;
       frame = packForRoom({ name: "room.refersh", data });
       frames.set(key, frame);

@@ -4,7 +4,7 @@ import type { Account } from "../../world/accounts";
 import { onRollback } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
 import { rateLimit } from "../../world/rateLimit";
-import { keepLine, maxStoredLines } from "./kept";
+import { maxStoredLines, saveRoomLine } from "./kept";
 import { chatMessageOf, type Room, type StoredRoomLine } from "./Room";
 import { tellAll } from "./tell";
 
@@ -23,7 +23,7 @@ export function sayInRoom(room: Room, content: string, extra: Record<string, unk
   const { lines } = room;
   onRollback(() => void (room.lines = lines));
   room.lines = [...lines, line].slice(-maxStoredLines);
-  keepLine(room, line);
+  saveRoomLine(room, line);
   tellAll(room, chatMessageOf(line), (uid) => mayRead(uid, line));
 }
 

@@ -1,4 +1,4 @@
-import type { Operation, RoomConfig, Seat, SeatOperation } from "../../../wire/room";
+import type { RoomConfig, RoomOperation, Seat, SeatOperation } from "../../../wire/room";
 import { registerCommand } from "../../server/control";
 import { type Account, accounts } from "../../world/accounts";
 import { changeRoom } from "./changeRoom";
@@ -37,7 +37,7 @@ declare module "../../server/control" {
     /** Lets a user without a client act in a room. */
     member(args: Act & { uid: number; rid: number; act: keyof typeof acts }): void;
     /** Sends an operation to all in a room, as a game might, and sets fields of the seats. */
-    happen(args: { rid: number; told: Operation; seats?: object[] }): void;
+    happen(args: { rid: number; told: RoomOperation; seats?: object[] }): void;
     /** Returns what the service knows of a room. */
     roomNow(args: { rid: number }): { config: RoomConfig; seats: Seat[]; visitors: number[]; lines: StoredRoomLine[] };
   }

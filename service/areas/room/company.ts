@@ -19,7 +19,7 @@ export const msWithoutRealUsers = (room: Room) => now() - (lastSeen.get(room) ??
 export const awaitsHost = (room: Room) => !room.owner.simulated && msWithoutRealUsers(room) < hostReturnMs;
 
 /** Whether a simulated person is free to come to this room. He does not leave his own room, a real user's room or a game. */
-export function isFreeFor(room: Room, { uid, simulated }: Account) {
+export function isBotFreeFor(room: Room, { uid, simulated }: Account) {
   const other = rooms.of(uid);
   const isElsewhere = other !== room && other?.owner.uid !== uid && other?.owner.simulated !== false && !other?.play;
   return simulated && isElsewhere && !isBanned(room.config.rid, uid);
@@ -32,7 +32,7 @@ export function isBotEngaged({ uid }: Account, from?: Room) {
 }
 
 /** Whether a simulated person can accept an invitation now. A host may leave his own room for it. */
-export function canVisit(room: Room | undefined, uid: number, by: number): boolean {
+export function canBotVisit(room: Room | undefined, uid: number, by: number): boolean {
   const who = accounts.get(uid);
   if (!room || !who || room.closed || isBanned(room.config.rid, uid) || isBotEngaged(who, room)) return false;
   const isLetIn = !room.password || hasRoomPurview(room, by, "admin");
@@ -41,7 +41,7 @@ export function canVisit(room: Room | undefined, uid: number, by: number): boole
 
 /** Finds a simulated visitor for a room, if possible one in no room, else one from a room without real users. */
 export function findBotVisitor(room: Room, isWelcome: (uid: number) => boolean = () => true): Account | undefined {
-  const isFree = (who: Account) => isFreeFor(room, who) && !rooms.all.has(who.uid) && isWelcome(who.uid);
+  const isFree = (who: Account) => isBotFreeFor(room, who) && !rooms.all.has(who.uid) && isWelcome(who.uid);
   const free = [...accounts.all.values()].filter(isFree);
   const idle = free.filter(({ uid }) => !rooms.of(uid));
   const isMissed = (other: Room | undefined) => other !== undefined && hasRealPeople(other);

@@ -44,7 +44,7 @@ function callUp(room: Room, floor: RoomTalk) {
 }
 
 /** Gets real users a seat: from the queue, or because a simulated person stands up. */
-export function lookAfterGuests(room: Room, floor: RoomTalk) {
+export function seatWaitingUsers(room: Room, floor: RoomTalk) {
   if (room.config.mode === "lock") {
     if (room.owner.simulated && room.visitors.has(room.owner.uid)) callUp(room, floor);
   } else if (!findFreeSeat(room) && room.config.types !== "radio-defend") {

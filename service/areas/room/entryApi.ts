@@ -9,9 +9,9 @@ import { setClosed } from "./manage";
 import type { Room } from "./Room";
 import { rooms } from "./rooms";
 import { factsOf, stateFor } from "./state";
-import { hideInRoom, showIn, showInRooms } from "./stealth";
+import { hideInRoom, unhideInAllRooms, unhideInRoom } from "./stealth";
 import { tellOnline } from "./tell";
-import { checkDoor } from "./visits";
+import { checkMayEnterRoom } from "./visits";
 
 const isProven: Record<Room["needVerify"], (me: Account) => boolean> = {
   0: () => true,
@@ -22,7 +22,7 @@ const isProven: Record<Room["needVerify"], (me: Account) => boolean> = {
 /** Returns all that a visitor sees at first. */
 api("room/config", ({ me, form }): RoomEntry => {
   const room = rooms.find(form.rid);
-  checkDoor(room, me, form.password);
+  checkMayEnterRoom(room, me, form.password);
   const { uid, name, icon } = room.owner;
   return {
     ...stateFor(room, me.uid),
@@ -47,8 +47,8 @@ api("room/roomstealth", ({ me, form }) => {
   const room = rooms.find(form.rid);
   if (me.title < minTitleToHide.inRooms) throw new Refusal("爵位达到公爵后才能隐身");
   if (form.hide) hideInRoom(room, me.uid);
-  else if (me.title < 5) showIn(room, me.uid);
-  else showInRooms(me.uid);
+  else if (me.title < 5) unhideInRoom(room, me.uid);
+  else unhideInAllRooms(me.uid);
 });
 
 /** How long a user raises the room's popularity, in milliseconds. */

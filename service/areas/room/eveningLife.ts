@@ -1,4 +1,4 @@
-import { isOpenGame, type OpenGame, type RoomKind } from "../../../wire/roomKinds";
+import { isUserRoomGame, type RoomKind, type UserRoomGame } from "../../../wire/roomKinds";
 import { scheduleBots } from "../../world/botSchedule";
 import { now } from "../../world/clock";
 import { seededRandom } from "../../world/seededRandom";
@@ -15,7 +15,7 @@ import type { RoomTopic } from "./topics";
 /** A room's topic and settings. Without a topic players talk only of their game. */
 type Plan = [topic: RoomTopic | undefined, facts: RoomSetup];
 
-const plans: Record<Exclude<RoomKind, OpenGame>, Plan> = {
+const plans: Record<Exclude<RoomKind, UserRoomGame>, Plan> = {
   king: ["king", { type: "king", background: "king", seats: 6 }],
   chook: ["chook", { type: "chook", background: "pk", seats: 6 }],
   juben: [undefined, { property: "game", type: "juben", background: "radio" }],
@@ -27,7 +27,7 @@ const plans: Record<Exclude<RoomKind, OpenGame>, Plan> = {
 };
 
 const planFor = (kind: RoomKind): Plan =>
-  isOpenGame(kind) ? [undefined, { type: kind, types: "joy", background: kind }] : plans[kind];
+  isUserRoomGame(kind) ? [undefined, { type: kind, types: "joy", background: kind }] : plans[kind];
 
 /** The share of the evening rooms that is open in each hour of the day. */
 const share = [0.5, 0.3, 0.1, 0, 0, 0, 0.1, 0.2, 0.3, 0.3, 0.3, 0.4, 0.5, 0.5, 0.4, 0.4, 0.5, 0.6, 0.8, 1, 1, 1, 1, 0.8];

@@ -4,7 +4,7 @@ import { quoteUserText } from "../../world/quoteUserText";
 import { changeRoom, roomChangeHooks } from "./changeRoom";
 import { sayRuleInRoom } from "./chat";
 import { PhasedGame } from "./PhasedGame";
-import { emptySeat, isLocked, type Room } from "./Room";
+import { emptySeat, isSeatLocked, type Room } from "./Room";
 
 /** How long the host of the last game may take to come back, in milliseconds. */
 const patience = 30_000;
@@ -43,7 +43,7 @@ function moveUp(room: Room, sat: readonly number[]) {
   const who = sat.flatMap((uid) => room.visitors.get(uid) ?? []).find(({ who, tell }) => who.simulated || tell)?.who;
   const [first] = room.list;
   const old = room.list.find(({ uid }) => uid === who?.uid);
-  if (!isLeaderless(room) || !first || !old || !who || isLocked(room, first)) return;
+  if (!isLeaderless(room) || !first || !old || !who || isSeatLocked(room, first)) return;
   changeRoom(room, () => {
     Object.assign(first, old, { position: 0, lock: first.lock });
     Object.assign(old, emptySeat(old.position), { lock: old.lock });

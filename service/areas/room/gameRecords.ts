@@ -20,7 +20,7 @@ const none: GameRecords = {
 };
 
 /** Adds the results of a finished game to the user's record. */
-export function countGame<Game extends CountedGame>(uid: number, game: Game, gain: Partial<GameRecords[Game]>) {
+export function addGameResults<Game extends CountedGame>(uid: number, game: Game, gain: Partial<GameRecords[Game]>) {
   const so = records.get(uid)?.get(game) ?? {};
   const sum = Object.entries(gain).map(([name, value]) => [name, (so[name] ?? 0) + Number(value)]);
   records.getOrCreateMap(uid).set(game, { ...so, ...Object.fromEntries(sum) });
@@ -49,7 +49,7 @@ const isPlayed = (record: Record<string, number>) => Object.values(record).some(
  * The results that a room shows of a user: those of its game, else of all games. "guess" and "wolf" both have a
  * `total`, so only the one with more rounds is included.
  */
-export function recordFor(who: Account, game: string): Record<string, number> {
+export function shownGameRecordOf(who: Account, game: string): Record<string, number> {
   if (game in none) return recordOf(who, game as CountedGame);
   const [under, guess, wolf] = [recordOf(who, "under"), recordOf(who, "guess"), recordOf(who, "wolf")];
   const other = (guess.total ?? 0) >= (wolf.total ?? 0) ? guess : wolf;

@@ -5,7 +5,7 @@ import { shiftClock } from "../../world/clock";
 import { finishTraining } from "../../world/lessons";
 import { simulatedPeople } from "../../world/simulatedPeople";
 import { sendMessage } from "../chat/messages";
-import { registerRoomGame, setGame } from "./activeGames";
+import { registerRoomGame, startRoomGame } from "./activeGames";
 import { submitRoomLine } from "./chat";
 import { type Room, type RoomSetup, seatOf } from "./Room";
 import { rooms } from "./rooms";
@@ -84,7 +84,7 @@ test("a simulated player still answers after the room has no game any more", asy
   const player = simulatedPeople.find(({ uid }) => !rooms.of(uid)) as Account;
   enterRoom(room, player);
   await pass(8);
-  setGame(room, "");
+  startRoomGame(room, "");
   submitRoomLine(room, host, `${player.name}，你还在吗`);
   await pass(15);
   expect(room.lines.some(({ user }) => Number(user?.id) === player.uid)).toBe(true);

@@ -6,7 +6,7 @@ import { seededRandom } from "../../world/seededRandom";
 import { extraOf } from "../chat/extraOf";
 import { messageLog } from "../chat/messageLog";
 import { sendMessage } from "../chat/messages";
-import { canVisit, hasRealPeople } from "./company";
+import { canBotVisit, hasRealPeople } from "./company";
 import type { Room } from "./Room";
 import { rooms } from "./rooms";
 import { greetAsBot, reactAsBot, startRoomTalk } from "./roomsLife";
@@ -31,7 +31,7 @@ const asked = persistentMap<number, { rid: number; by: number; at: number }>("as
 messageLog.onSent(({ from, to, type, content }) => {
   const { type: kind, rid } = extraOf(content);
   if (type !== "private" || kind !== "invite_room" || !isSimulated(to) || isSimulated(from)) return;
-  if (canVisit(rooms.all.get(Number(rid)), to, from))
+  if (canBotVisit(rooms.all.get(Number(rid)), to, from))
     asked.set(to, { rid: Number(rid), by: from, at: now() + luck.int(10, 20) * second });
 });
 
@@ -39,7 +39,7 @@ messageLog.onSent(({ from, to, type, content }) => {
 function come(uid: number, { rid, by, at }: { rid: number; by: number; at: number }) {
   const [room, who] = [rooms.all.get(rid), accounts.get(uid)];
   if (!room || !who || now() < at) return;
-  if (!canVisit(room, uid, by)) {
+  if (!canBotVisit(room, uid, by)) {
     if (now() < at + 120 * second) return;
     asked.delete(uid);
     return void sendMessage(uid, by, "刚想进来，没进得去，下次一定");

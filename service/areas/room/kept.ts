@@ -19,7 +19,8 @@ const copyOf = ({ owner, visitors, play, lines, managers, admitted, silenced, hi
 
 export const saveRoom = (room: Room) => copies.put(copyOf(room), 0, room.config.rid);
 
-export const keepLine = ({ config }: Room, line: StoredRoomLine) => talk.put(line, config.rid, line.messageId % maxStoredLines);
+export const saveRoomLine = ({ config }: Room, line: StoredRoomLine) =>
+  talk.put(line, config.rid, line.messageId % maxStoredLines);
 
 export function forgetLines(room: Room) {
   for (const { messageId } of room.lines) talk.put(undefined, room.config.rid, messageId % maxStoredLines);
@@ -27,7 +28,7 @@ export function forgetLines(room: Room) {
 }
 
 /** All rooms as they were when the service ended. */
-export const keptRooms = () => copies.after(0, 0, Number.MAX_SAFE_INTEGER);
+export const storedRoomCopies = () => copies.after(0, 0, Number.MAX_SAFE_INTEGER);
 
 /** Restores a room from its copy. Its visitors and its game come later. */
 export function restoreRoom(room: Room, { owner: _, managers, admitted, silenced, hidden, ...rest }: ReturnType<typeof copyOf>) {

@@ -3,7 +3,7 @@ import type { LoveState } from "../../../wire/room";
 import { type Account, accounts } from "../../world/accounts";
 import { unixNow } from "../../world/clock";
 import { Refusal } from "../../world/Refusal";
-import { changeRoom, type Edit } from "./changeRoom";
+import { changeRoom, type RoomEdit } from "./changeRoom";
 import { announceInAllRooms } from "./notices";
 import { type Room, seatOf } from "./Room";
 
@@ -16,7 +16,7 @@ const isHost = (room: Room, uid: number) => room.list[0]?.uid === uid;
 export function setLoveState(room: Room, me: Account, state: LoveState) {
   if (room.config.types !== "cp-love") throw new Refusal("此房间没有相亲环节");
   if (!isHost(room, me.uid)) throw new Refusal("请先坐上主持位");
-  const edit: Edit = () => {
+  const edit: RoomEdit = () => {
     room.config.cp_state = state;
     if (state === "wait") for (const seat of room.list) Object.assign(seat, { cp_target: 0, cp_display: 0 });
   };
@@ -37,7 +37,7 @@ export function revealChoice(room: Room, me: Account, position: number) {
   const seat = room.list[position];
   if (!seat || !isHost(room, me.uid) || room.config.cp_state !== "result") throw new Refusal("现在不能揭晓");
   if (seat.cp_display) return; // a second tap must not announce the couple again
-  const edit: Edit = () => {
+  const edit: RoomEdit = () => {
     seat.cp_display = 1;
     const other = room.list[seat.cp_target];
     if (!seat.cp_target || other?.cp_target !== seat.position || !other.cp_display) return;

@@ -1,9 +1,9 @@
 import type { Seat, SeatOperation } from "../../../wire/room";
 import { type Account, accounts } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
-import { setGame } from "./activeGames";
+import { startRoomGame } from "./activeGames";
 import { ban, isBanned, unban } from "./bans";
-import { changeRoom, type Edit, requirePurview } from "./changeRoom";
+import { changeRoom, type RoomEdit, requirePurview } from "./changeRoom";
 import { sayRuleInRoom } from "./chat";
 import { countdownEnd } from "./countdownEnd";
 import { forgetLostSeats } from "./lostSeats";
@@ -36,7 +36,7 @@ export function opMic(room: Room, by: Account, { op, position, minutes = 0 }: Or
   const [text, edits] = operations[op];
   const { uid, forbidden } = seat;
   const isManager = hasRoomPurview(room, by.uid, "superadmin"); // the host of a game can mute only the seat, not its user
-  const edit: Edit = () => {
+  const edit: RoomEdit = () => {
     if (op === "lockMic") vacateSeat(room, uid);
     if (op === "forbiddenMic" && uid && isManager) room.silenced.add(uid);
     if (op === "unforbiddenMic" && isManager) room.silenced.delete(uid);
@@ -73,7 +73,7 @@ export function kickout(room: Room, by: Account, uid: number, seconds: number) {
   if ((accounts.get(uid)?.title ?? 0) >= 4) throw new Refusal("国王和皇帝不能被踢出房间");
   if (!accounts.get(uid) || !term) throw new Refusal("不支持的操作");
   const visitor = room.visitors.get(uid);
-  const edit: Edit = () => {
+  const edit: RoomEdit = () => {
     ban(room.config.rid, uid, seconds);
     room.admitted.delete(uid);
     forgetLostSeats((lost) => lost.uid === uid && lost.room === room);
@@ -95,7 +95,7 @@ export function liftBan(room: Room, by: Account, uid: number) {
 export function setManager(room: Room, by: Account, uid: number, rank?: "admin" | "superadmin") {
   if (uid === room.owner.uid) throw new Refusal("不能修改房主的权限");
   if (!accounts.get(uid)) throw new Refusal("用户不存在");
-  const edit: Edit = () => {
+  const edit: RoomEdit = () => {
     if (rank) room.managers.set(uid, rank);
     else room.managers.delete(uid);
   };
@@ -113,11 +113,11 @@ export function setClosed(room: Room, by: Account, closed: boolean) {
 
 /** Closes a room and removes its visitors. "house" is the service's operator, who may close any room. */
 export function shutRoom(room: Room, closed: "owner" | "house", by?: Account) {
-  const edit: Edit = () => {
+  const edit: RoomEdit = () => {
     room.closed = closed;
     return { op: "close" };
   };
   changeRoom(room, edit, by, "superadmin");
   for (const uid of [...room.visitors.keys()]) leaveRoom(uid);
-  setGame(room, room.game);
+  startRoomGame(room, room.game);
 }

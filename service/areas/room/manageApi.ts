@@ -1,6 +1,6 @@
-import { type Flag, type RoomConfig, roomBackgrounds, type SettingName } from "../../../wire/room";
+import { type Flag, type RoomConfig, type RoomSettingName, roomBackgrounds } from "../../../wire/room";
 import { api } from "../../server/api";
-import { changeRoom, type Edit } from "./changeRoom";
+import { changeRoom, type RoomEdit } from "./changeRoom";
 import { countdownEnd } from "./countdownEnd";
 import { kickout, liftBan, setManager } from "./manage";
 import { logManagerAction } from "./managerLog";
@@ -9,7 +9,7 @@ import { endQueue, updateHostSeat } from "./seats";
 
 const flag = (value: string): Flag => (value === "1" ? 1 : 0);
 
-const settings: Record<SettingName, (value: string) => Partial<RoomConfig>> = {
+const settings: Record<RoomSettingName, (value: string) => Partial<RoomConfig>> = {
   counter: (value) => ({ counter: countdownEnd(Number(value) || 0) }),
   package: (value) => ({ package: value === "1" ? 1 : value === "2" ? 2 : 0 }),
   background: (value) => ({ background: roomBackgrounds.find((theme) => theme === value) ?? "normal" }),
@@ -23,7 +23,7 @@ const settings: Record<SettingName, (value: string) => Partial<RoomConfig>> = {
 
 api("room/setting", ({ me, form: { rid, type, value } }) => {
   const room = rooms.find(rid);
-  const edit: Edit = () => {
+  const edit: RoomEdit = () => {
     Object.assign(room.config, settings[type](value));
     if (type === "package" && !room.config.package) for (const seat of room.list) seat.package = 0;
     if (type === "nine") updateHostSeat(room);

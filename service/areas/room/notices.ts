@@ -1,4 +1,4 @@
-import { type Notice, noticeNames } from "../../../wire/notices";
+import { type Notice, noticePushNames } from "../../../wire/notices";
 import type { Account } from "../../world/accounts";
 import { isUnlistedRoom, type Room } from "./Room";
 import { rooms } from "./rooms";
@@ -15,5 +15,5 @@ export function announceInAllRooms(room: Room, { name, icon, vip, title }: Accou
   const who = { uname: name, uicon: icon, uvip: vip, utitle: title };
   const other = to && { toname: to.name, toicon: to.icon, tovip: to.vip, totitle: to.title };
   const data: Notice = { ...facts, ...who, ...other, ...place };
-  for (const one of rooms.all.values()) tellAll(one, { name: noticeNames[facts.type], data });
+  for (const one of rooms.all.values()) tellAll(one, { name: noticePushNames[facts.type], data });
 }

@@ -1,14 +1,14 @@
 import { hasVisibleText } from "../../../wire/hasVisibleText";
 import type { OlderPurview, OwnRoom, RoomCategory } from "../../../wire/ownRooms";
 import type { RequestFields } from "../../../wire/requestSchema";
-import { isOpenGame, type OpenGame, type OwnCategory, ownCategories, roomKinds } from "../../../wire/roomKinds";
+import { isUserRoomGame, type OwnRoomCategory, ownRoomCategories, roomKinds, type UserRoomGame } from "../../../wire/roomKinds";
 import { countCharacters } from "../../../wire/truncateText";
 import { accountRelations } from "../../world/accountRelations";
 import type { Account } from "../../world/accounts";
 import { cleanUserText } from "../../world/cleanUserText";
-import { checkUnofficial } from "../../world/names";
+import { checkNameUnofficial } from "../../world/names";
 import { Refusal } from "../../world/Refusal";
-import { isRegisteredGame, setGame } from "./activeGames";
+import { isRegisteredGame, startRoomGame } from "./activeGames";
 import { changeRoom, requirePurview } from "./changeRoom";
 import { sayRuleInRoom } from "./chat";
 import { type Room, visibleVisitors } from "./Room";
@@ -16,21 +16,21 @@ import { rooms } from "./rooms";
 
 type Tag = Omit<RoomCategory, "val">;
 const { chook, king, wolf, auto, cp } = roomKinds;
-const tags: Record<Exclude<OwnCategory, OpenGame>, Tag> = {
+const tags: Record<Exclude<OwnRoomCategory, UserRoomGame>, Tag> = {
   chook: { label: "吃鸡", color: chook.color },
   king: { label: "王者", color: king.color },
   game: { label: "游戏", color: wolf.color },
   chat: { label: "聊天", color: auto.color },
   friends: { label: "处对象", color: cp.color },
 };
-const tagOf = (category: OwnCategory): Tag => {
-  if (!isOpenGame(category)) return tags[category];
+const tagOf = (category: OwnRoomCategory): Tag => {
+  if (!isUserRoomGame(category)) return tags[category];
   const { name, color } = roomKinds[category];
   return { label: name, color };
 };
-const personal = ownCategories.map((val) => ({ val, ...tagOf(val) }));
+const personal = ownRoomCategories.map((val) => ({ val, ...tagOf(val) }));
 /** Categories of personal rooms. Games are included once they are registered. */
-const offered = () => personal.filter(({ val }) => !isOpenGame(val) || isRegisteredGame(val));
+const offered = () => personal.filter(({ val }) => !isUserRoomGame(val) || isRegisteredGame(val));
 const business = [
   { val: "bill", label: "点单", color: "#2DADFF" },
   { val: "music", label: "点唱", color: "#FF218F" },
@@ -91,7 +91,7 @@ const grounds: Record<string, string> = { king: "king", chook: "pk", game: "joy"
 const looksOf = (type: string) => ({
   type,
   types: "auto" as const,
-  background: isOpenGame(type) ? type : (grounds[type] ?? "normal"),
+  background: isUserRoomGame(type) ? type : (grounds[type] ?? "normal"),
 });
 
 /** Creates a user's own room. Under the older rules it stays closed until he has set it up. */
@@ -117,7 +117,7 @@ export function createOwnRoom(me: Account, { display, type = "", subject = "" }:
 function checkTitle(title: string) {
   if (!hasVisibleText(title)) throw new Refusal("请设置一个房间标题");
   if (countCharacters(title) > 100) throw new Refusal("房间标题太长了");
-  checkUnofficial(title);
+  checkNameUnofficial(title);
 }
 
 /** Whether opening the room again makes it a new one, with nothing left of the one that its owner closed. */
@@ -166,7 +166,7 @@ export function setUpOwnRoom(room: Room, by: Account, wishes: Omit<RequestFields
 /** Replaces the room's game. If one is running, tells its players that it has ended and does not count. */
 function changeGame(room: Room) {
   const isBrokenOff = room.play?.isRunning;
-  setGame(room, room.config.type);
+  startRoomGame(room, room.config.type);
   if (!isBrokenOff) return;
   const message = `房间改成了“${roomTagOf(room)}”，游戏已结束，本局不计分`;
   changeRoom(room, () => ({ op: "toast", uid: "all", message }));

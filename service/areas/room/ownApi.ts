@@ -7,13 +7,13 @@ import { cleanUserText } from "../../world/cleanUserText";
 import { presence } from "../../world/presence";
 import { registerSendableExtra } from "../chat/kinds";
 import { changeRoom } from "./changeRoom";
+import { checkRevealsNoSecret } from "./checkRevealsNoSecret";
 import { gameIdOf, setGameId } from "./gameIds";
 import { shutRoom } from "./manage";
 import { logManagerAction } from "./managerLog";
 import { announceInAllRooms } from "./notices";
 import { categoriesOf, createOwnRoom, olderPurviewOf, opensAsNewRoom, ownRooms, roomTagOf, setUpOwnRoom } from "./own";
 import { hasRoomPurview, seatOf } from "./Room";
-import { refuseHints } from "./refuseHints";
 import { rooms } from "./rooms";
 import { roomTitles } from "./roomTitles";
 
@@ -66,7 +66,7 @@ api("room/create", ({ me, form: { rid, m, ...wishes } }) => {
   const room = rooms.find(rid);
   const known = [room.config.name, room.config.prefix, room.description];
   const { name = "", prefix = "", description = "" } = wishes;
-  refuseHints(me, [name, prefix, description].filter((text) => text && !known.includes(text)).join(" "));
+  checkRevealsNoSecret(me, [name, prefix, description].filter((text) => text && !known.includes(text)).join(" "));
   setUpOwnRoom(room, me, wishes);
   logManagerAction(room, me, "修改了房间资料");
   if (m && m !== room.play?.mode) room.play?.chooseMode?.(m);
@@ -90,7 +90,7 @@ api("room/getFriends", ({ me, form }) => {
 api("account/getgameid", ({ me, form }) => gameIdOf(me.uid, form.type));
 
 api("account/setgameid", ({ me, form: { type, game_id, game_zone } }) => {
-  refuseHints(me, `${game_id}${game_zone}`);
+  checkRevealsNoSecret(me, `${game_id}${game_zone}`);
   setGameId(me.uid, type, { game_id: cleanUserText(game_id), game_zone });
   const room = rooms.of(me.uid);
   const seat = room && seatOf(room, me.uid);

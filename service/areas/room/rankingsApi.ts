@@ -7,7 +7,7 @@ import { Refusal } from "../../world/Refusal";
 import { listedAccount } from "./listedAccount";
 import { mayKnowVisitorsOf } from "./presenceOf";
 import type { Room } from "./Room";
-import { daysLeft, guardsIn } from "./roomGuards";
+import { daysLeftText, guardsIn } from "./roomGuards";
 import { rooms } from "./rooms";
 import { pairsOf, weeklyTipRanking } from "./tips";
 import { hideFromRanking, isHiddenFromRanking } from "./unranked";
@@ -37,7 +37,7 @@ function defend(room: Room) {
     const [best, ...others] = guards.filter((guard) => guard.uid === uid);
     if (!who || !best) return [];
     const has = [...new Set([best, ...others].map(({ level }) => level))];
-    return [{ uid, icon: who.icon, name: who.name, defend: best.level, expire: daysLeft(best), has }];
+    return [{ uid, icon: who.icon, name: who.name, defend: best.level, expire: daysLeftText(best), has }];
   });
 }
 

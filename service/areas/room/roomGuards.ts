@@ -20,10 +20,10 @@ export function becomeGuard(room: Room, uid: number, to: number, level: Guard["l
 /** The user's highest level as a guard in this room, or 0. */
 export const guardLevel = (room: Room, uid: number) => guardsIn(room).find((guard) => guard.uid === uid)?.level ?? 0;
 
-export const daysLeft = ({ until }: { until: number }) => `${Math.ceil((until - now()) / 86_400_000)}天`;
+export const daysLeftText = ({ until }: { until: number }) => `${Math.ceil((until - now()) / 86_400_000)}天`;
 
 /** The user's levels as a guard of one host in this room, with the days left. */
 export const guardsFor = (room: Room, uid: number, to: number) =>
   guardsIn(room)
     .filter((guard) => guard.uid === uid && guard.to === to)
-    .map((guard) => ({ position: guard.level, diff: daysLeft(guard) }));
+    .map((guard) => ({ position: guard.level, diff: daysLeftText(guard) }));

@@ -1,7 +1,7 @@
-import type { OwnCategory, RoomKind } from "../../../wire/roomKinds";
+import type { OwnRoomCategory, RoomKind } from "../../../wire/roomKinds";
 
 /** Titles that users are offered when they open a room. */
-const offered: Record<OwnCategory, string> = {
+const offered: Record<OwnRoomCategory, string> = {
   chook: `今晚不吃鸡，不睡觉|四排缺一 会报点就行|跳机场 刚枪的来|海岛图 佛系养老局|带萌新 不嫌菜|双人四排 互相舔包|
     落地成盒互助会|沙漠图 缺个狙|决赛圈心跳加速|会开车的来一个`,
   king: `五排上分 来个辅助|新手局 不骂人|巅峰赛 缺打野|今晚必上王者|娱乐局 随便玩玩|瑶妹找大腿|双排 聊着天打|输了也不许挂机|

@@ -1,14 +1,14 @@
 import type { Account } from "../../world/accounts";
 import { presence, type VisitedRoom } from "../../world/presence";
 import { Refusal } from "../../world/Refusal";
-import { gameRegistrationHooks, setGame } from "./activeGames";
+import { gameRegistrationHooks, startRoomGame } from "./activeGames";
 import { restoreOnError } from "./changeRoom";
 import { forgetLines, saveRoom } from "./kept";
 import { hasRoomPurview, isUnlistedRoom, makeRoom, type Room, type RoomSetup } from "./Room";
 
 const all = new Map<number, Room>();
 gameRegistrationHooks.push((name) => {
-  for (const room of all.values()) if (room.config.type === name && !room.game) setGame(room, name);
+  for (const room of all.values()) if (room.config.type === name && !room.game) startRoomGame(room, name);
 });
 
 /** All rooms, by number. A user's first room has his uid as its number. */
@@ -20,18 +20,18 @@ export const rooms = {
     const room = makeRoom(owner, { ...facts, rid });
     all.set(rid, room);
     saveRoom(room);
-    setGame(room, room.config.type);
+    startRoomGame(room, room.config.type);
     return room;
   },
   /** Makes a room new again. Nothing is left of its chat, game and settings. */
   renew(room: Room, facts: RoomSetup) {
     const { rid, version } = room.config;
     restoreOnError(room);
-    setGame(room, "");
+    startRoomGame(room, "");
     forgetLines(room);
     Object.assign(room, { call: undefined }, makeRoom(room.owner, { ...facts, rid }));
     room.config.version = version;
-    setGame(room, room.config.type);
+    startRoomGame(room, room.config.type);
   },
   find(rid: number): Room {
     const room = all.get(rid);

@@ -4,12 +4,12 @@ import { presence } from "../../world/presence";
 import { seededRandom } from "../../world/seededRandom";
 import { simulatedPeople } from "../../world/simulatedPeople";
 import { forgetHeard, noteHeard } from "../../world/texts";
-import { mountOf, putInBag, startWearing } from "../bag/bags";
-import { goodsOf } from "../bag/giftCatalog";
+import { activateWearable, mountOf, putInBag } from "../bag/bags";
+import { giftsOfKind } from "../bag/giftCatalog";
 import type { ActiveGame } from "./activeGames";
 import { isBanned } from "./bans";
 import { findBotVisitor, hasRealPeople, hostReturnMs, isBotEngaged, msWithoutRealUsers, noteRealUser } from "./company";
-import { hasSpareSeat, lookAfterGuests, vacateBotSeat } from "./courtesy";
+import { hasSpareSeat, seatWaitingUsers, vacateBotSeat } from "./courtesy";
 import { houseRooms } from "./houseRooms";
 import { passersBy } from "./passersBy";
 import { hasSeparateHostSeat, isUnlistedRoom, mustSit, type Room, seatedCount, seatOf } from "./Room";
@@ -35,12 +35,12 @@ interface Scene {
 }
 
 const luck = seededRandom("rooms");
-const mounts = goodsOf("mounts");
+const mounts = giftsOfKind("mounts");
 for (const { uid, title } of simulatedPeople) {
   if (title < 4 || mountOf(uid)) continue;
   const { id } = luck.pickFrom(mounts);
   putInBag(uid, id);
-  startWearing(uid, id, 1);
+  activateWearable(uid, id, 1);
 }
 const hosts = simulatedPeople.slice(0, houseRooms.length);
 const guests = [...simulatedPeople.slice(houseRooms.length), ...passersBy];
@@ -161,8 +161,8 @@ function move(scene: Scene) {
   else sit(scene, who);
 }
 
-/** Actions of simulated people on seats, which other areas add: `botWhims.push((room) => …)`. */
-export const botWhims: ((room: Room) => void)[] = [];
+/** Actions of simulated people on seats, which other areas add: `botActionHooks.push((room) => …)`. */
+export const botActionHooks: ((room: Room) => void)[] = [];
 
 /** Lets guests come, go, move or follow a whim. `whim` is random up to 60, so limits 0.3 apart mean 0.3 times a minute. */
 function follow(scene: Scene, whim: number) {
@@ -170,7 +170,7 @@ function follow(scene: Scene, whim: number) {
   if (whim < (size < 2 ? 5 : size < 6 ? 2 : 0.4)) come(scene);
   else if (whim < 0.7) go(scene);
   else if (whim < 1.3) move(scene);
-  else if (whim < 1.6) for (const act of botWhims) act(scene.room);
+  else if (whim < 1.6) for (const act of botActionHooks) act(scene.room);
 }
 
 /** Lets guests wait for a real host, who may have lost his connection. After some minutes they leave one by one. */
@@ -199,7 +199,7 @@ function host(scene: Scene) {
     if (rooms.of(going.uid) === room) leaveRoom(going.uid);
     scene.going = undefined;
   }
-  lookAfterGuests(room, floor);
+  seatWaitingUsers(room, floor);
   follow(scene, luck.next() * 60);
 }
 
@@ -220,7 +220,7 @@ scheduleBots(1000, () => {
     floor.beat();
     if (isVisited) host(scene);
     else if (moment % 240 === 0) {
-      lookAfterGuests(room, floor);
+      seatWaitingUsers(room, floor);
       follow(scene, luck.next() * 10);
     }
   }

@@ -14,7 +14,7 @@ import {
   freeSeats,
   hasRoomPurview,
   hasSeparateHostSeat,
-  isLocked,
+  isSeatLocked,
   isVisitorVisible,
   mustSit,
   type Room,
@@ -81,7 +81,7 @@ function anySeat(room: Room, { uid, sex }: Account) {
 function findSeat(room: Room, who: Account, position: number): Seat {
   const seat = position < 0 ? anySeat(room, who) : room.list[position];
   if (!seat) throw new Refusal(position < 0 ? "没有空余的麦位" : "麦位不存在");
-  if (isLocked(room, seat)) throw new Refusal("此麦已被管理员封闭，请换一个");
+  if (isSeatLocked(room, seat)) throw new Refusal("此麦已被管理员封闭，请换一个");
   if (seat.uid) throw new Refusal("此麦位上已经有人了");
   const isReception = position === 0 && room.config.reception === 1;
   if (isReception && !hasRoomPurview(room, who.uid, "superadmin")) throw new Refusal(notHis);

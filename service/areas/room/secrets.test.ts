@@ -9,7 +9,7 @@ import { drawInRoom, mayRead, submitRoomLine } from "./chat";
 import type { RoomSetup } from "./Room";
 import { rooms } from "./rooms";
 import { joinMic, leavelMic } from "./seats";
-import { checkDoor, enterRoom } from "./visits";
+import { checkMayEnterRoom, enterRoom } from "./visits";
 
 /** A room with two seated users and two others, and what their phones were sent. */
 function party(facts: RoomSetup) {
@@ -101,7 +101,7 @@ test("a locked room is found only by users whom it has let in", () => {
   const guest = accounts.create();
   const find = (uid?: number) => rooms.findFor(uid, room.config.rid);
   for (const uid of [guest.uid, undefined]) expect(() => find(uid)).toThrow("房间已上锁");
-  checkDoor(room, guest, "1234");
+  checkMayEnterRoom(room, guest, "1234");
   expect(find(guest.uid)).toBe(room);
 });
 

@@ -63,7 +63,10 @@ export const isOnlooker = (room: Room, uid: number) =>
   !room.guards.some((guard) => guard.uid === uid) &&
   purviewOf(room, uid) === "normal";
 
-export const joinState = (common: ReturnType<typeof sharedRoomState>, own: ReturnType<typeof personalRoomState>): RoomState => ({
+export const mergeRoomState = (
+  common: ReturnType<typeof sharedRoomState>,
+  own: ReturnType<typeof personalRoomState>,
+): RoomState => ({
   ...common,
   ...own.beside,
   config: { ...common.config, ...own.config },
@@ -71,4 +74,4 @@ export const joinState = (common: ReturnType<typeof sharedRoomState>, own: Retur
 });
 
 /** A room's whole state for a user who comes in. */
-export const stateFor = (room: Room, uid: number) => joinState(sharedRoomState(room), personalRoomState(room, uid, true));
+export const stateFor = (room: Room, uid: number) => mergeRoomState(sharedRoomState(room), personalRoomState(room, uid, true));

@@ -12,14 +12,14 @@ export function hideInRoom(room: Room, uid: number) {
   if (wasSeen) tellOnline(room);
 }
 
-export function showIn(room: Room, uid: number) {
+export function unhideInRoom(room: Room, uid: number) {
   if (!room.hidden.delete(uid)) return;
   saveRoom(room);
   if (isVisitorVisible(room, uid)) tellOnline(room);
 }
 
-export function showInRooms(uid: number) {
-  for (const room of rooms.all.values()) showIn(room, uid);
+export function unhideInAllRooms(uid: number) {
+  for (const room of rooms.all.values()) unhideInRoom(room, uid);
 }
 
 /** Hides an emperor (the highest title) who enters a room, if he is already hidden in another one. */

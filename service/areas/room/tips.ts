@@ -39,8 +39,8 @@ const day = 86_400_000;
 /** Shifts a time to that of Beijing, in which days, weeks and months are counted. */
 const inBeijing = (at: number) => at + day / 3;
 /** The number of the week, which begins on Monday. The fraction is the part of it that has passed. */
-export const weeksAt = (at: number) => (inBeijing(at) / day + 3) / 7;
-const weekAt = (at: number) => Math.floor(weeksAt(at));
+export const fractionalWeekAt = (at: number) => (inBeijing(at) / day + 3) / 7;
+const weekAt = (at: number) => Math.floor(fractionalWeekAt(at));
 const dateAt = (at: number) => new Date(inBeijing(at)).toISOString().slice(0, 10);
 const monthAt = (at: number) => dateAt(at).slice(0, 7);
 

@@ -8,13 +8,13 @@ import { requireGift } from "../bag/giftCatalog";
 import { calls } from "../call/calls";
 import { ban } from "./bans";
 import { sayInRoom } from "./chat";
-import { otherRooms } from "./otherRooms";
 import { type Room, seatOf } from "./Room";
 import { rooms } from "./rooms";
 import { joinMic, leavelMic } from "./seats";
+import { suggestedRooms } from "./suggestedRooms";
 import { noteTip } from "./tips";
 import { hideFromRanking } from "./unranked";
-import { checkDoor, enterRoom, leaveRoom } from "./visits";
+import { checkMayEnterRoom, enterRoom, leaveRoom } from "./visits";
 
 test("a new login ends the old phone's call and voice tokens, and keeps the user's seat", () => {
   const [me, host] = [accounts.create(), accounts.create()];
@@ -86,7 +86,7 @@ test("a user who is led from room to room comes to new ones first, the best one 
   const guest = accounts.create();
   const halls = [1, 2, 3, 4].map(() => rooms.create(accounts.create()));
   const path = Array.from({ length: 6 }, () => {
-    const [room] = otherRooms(guest.uid, halls, (one) => halls.indexOf(one)) as [Room];
+    const [room] = suggestedRooms(guest.uid, halls, (one) => halls.indexOf(one)) as [Room];
     enterRoom(room, guest);
     leaveRoom(guest.uid);
     return halls.indexOf(room);
@@ -99,8 +99,8 @@ test("a simulated host's closed room opens for a user who may come in, but not f
   const room = rooms.create(accounts.create({ simulated: true }));
   room.closed = "owner";
   ban(room.config.rid, banned.uid, 600);
-  expect(() => checkDoor(room, banned)).toThrow("踢出");
+  expect(() => checkMayEnterRoom(room, banned)).toThrow("踢出");
   expect(room.closed).toBe("owner");
-  checkDoor(room, guest);
+  checkMayEnterRoom(room, guest);
   expect(room.closed).toBe(false);
 });

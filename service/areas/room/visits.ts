@@ -17,9 +17,8 @@ import { changeRoom } from "./changeRoom";
 import { sayInRoom, takeVisitAnnouncement } from "./chat";
 import { noteRealUser } from "./company";
 import { giverRanksIn } from "./giverRanksIn";
-import { keptRooms, restoreRoom, saveRoom } from "./kept";
+import { restoreRoom, saveRoom, storedRoomCopies } from "./kept";
 import { noteLostSeat } from "./lostSeats";
-import { noteLeft } from "./otherRooms";
 import {
   displayedOnlineCount,
   findFreeSeat,
@@ -36,6 +35,7 @@ import { rooms } from "./rooms";
 import { joinMic, vacateSeat } from "./seats";
 import { stateFor } from "./state";
 import { hideOnEntry } from "./stealth";
+import { noteLeft } from "./suggestedRooms";
 import { onlineNews, packForRoom, tellOnline } from "./tell";
 import { tellFans } from "./tellFans";
 
@@ -60,7 +60,7 @@ export const roomEntryHooks: ((room: Room, who: Account) => void)[] = [];
 const guesses = rateLimit(10, 10 * 60_000, "密码错误次数过多，请稍后再试");
 
 /** Refuses users who may not come in. */
-export function checkDoor(room: Room, who: Account, password = "") {
+export function checkMayEnterRoom(room: Room, who: Account, password = "") {
   const { uid } = who;
   if (isClosed(who)) throw new Refusal("你暂时无法进入聊天室");
   const comesBack = room.closed === "owner" && room.owner.simulated && !who.simulated;
@@ -95,7 +95,7 @@ function checkPassword(room: Room, uid: number, password: string) {
 
 /** Lets a user in, or back in over a new connection. He leaves any other room, as he can only be in one. */
 export function enterRoom(room: Room, who: Account, tell?: Visitor["tell"], hangUp?: Visitor["hangUp"]): Visitor {
-  checkDoor(room, who);
+  checkMayEnterRoom(room, who);
   const elsewhere = rooms.of(who.uid);
   if (elsewhere && elsewhere !== room) leaveRoom(who.uid);
   restoreVisitOnError(room, who.uid);
@@ -218,7 +218,7 @@ export function leaveRoom(uid: number) {
 
 /** Restores the rooms after a restart. Real visitors stay in them for a while, so that they can reconnect. */
 onWorldLoaded(() => {
-  for (const copy of keptRooms()) {
+  for (const copy of storedRoomCopies()) {
     const owner = accounts.get(copy.owner);
     if (owner) restoreRoom(rooms.all.get(copy.config.rid) ?? rooms.create(owner, { rid: copy.config.rid }), copy);
   }

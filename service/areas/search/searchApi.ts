@@ -1,4 +1,4 @@
-import type { Finding } from "../../../wire/search";
+import type { SearchHit } from "../../../wire/search";
 import { publicApi } from "../../server/api";
 import { accountRelations } from "../../world/accountRelations";
 import { type Account, accounts, isClosed } from "../../world/accounts";
@@ -25,7 +25,7 @@ publicApi("search/user", ({ me, form: { k } }) => {
   const communities = groups
     .all()
     .filter(({ allow_search, id, name, prefix }) => allow_search && (fits(id, name) || prefix.toLowerCase() === keyword))
-    .map((group): Finding => {
+    .map((group): SearchHit => {
       const { id, name, prefix } = group;
       const icon = communityPictureOf(group);
       return { type: "fleet", uid: `${id}`, name, icon, hot: 0, follow: 0, prefix, state: stateFor(id, me) };
@@ -40,7 +40,7 @@ publicApi("search/user", ({ me, form: { k } }) => {
         !(me && accountRelations.isEitherBlocked(me.uid, who.uid)),
     )
     .sort((a, b) => Number(fits(b.uid, b.name)) - Number(fits(a.uid, a.name)) || fansOf(b) - fansOf(a))
-    .map(({ uid, name, icon, title }): Finding => {
+    .map(({ uid, name, icon, title }): SearchHit => {
       const follow = me && accountRelations.isFollowing(me.uid, uid) ? 1 : 0;
       return { type: "user", uid: `${uid}`, name, icon, hot: title >= 4 ? 1 : 0, follow, prefix: "", state: "" };
     });

@@ -1,4 +1,4 @@
-import type { Obstacle } from "../../../wire/settings";
+import type { AccountClosureObstacle } from "../../../wire/settings";
 import { releasePhoneNumbers } from "../../world/accountPhones";
 import { type Account, accounts, isClosed } from "../../world/accounts";
 import { now, unixNow } from "../../world/clock";
@@ -10,7 +10,7 @@ import { bagOf, requireCommodity } from "../bag/bags";
 import type { CommodityType } from "../bag/commodities";
 import { groups } from "../chat/groups";
 import { leaveAllCommunities } from "../communities/communities";
-import { forgetApplications } from "../companions/certificates";
+import { deleteCompanionRecords } from "../companions/certificates";
 import { isGuard } from "../guard/guards";
 import { bindingsOf } from "../login/outsideLogins";
 import { isOpenState } from "../orders/orderDeadlines";
@@ -42,7 +42,7 @@ const belongings: CommodityType[] = ["gift", "defend", "radio-defend", "title", 
  * What prevents closing an account, by the page's numbers. Protects the user's money and things, and what others have paid him
  * for.
  */
-export function obstaclesOf(me: Account): Obstacle[] {
+export function obstaclesOf(me: Account): AccountClosureObstacle[] {
   const { uid } = me;
   const hasMoney = me.money + me.cash + me.charm > 0;
   const orders = [...ordersOf(me, "companion", 1e6), ...ordersOf(me, "buyer", 1e6)];
@@ -103,7 +103,7 @@ function close(me: Account) {
   forgetIdentity(me);
   forgetPayee(me);
   forgetPhotos(me);
-  forgetApplications(me);
+  deleteCompanionRecords(me);
   dropFile(me.icon, me.uid);
   for (const video of videosOf(me.uid, me)) removeVideo(video);
   for (const room of rooms.all.values()) if (room.owner === me && !room.closed) shutRoom(room, "owner");

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { createTestClient, createTestUser } from "../../server/testClient";
-import { bindNumber, proveNumber } from "../../world/accountPhones";
+import { bindPhoneNumber, createPhoneProof } from "../../world/accountPhones";
 import { accounts } from "../../world/accounts";
 import { storedFile, storeFile } from "../../world/files";
 import { sentSms } from "../../world/sentSms";
@@ -111,8 +111,8 @@ test("an account cannot be closed before each condition is met", () => {
   expect(unmet()).toEqual([1]);
   me.openedAt = 0;
   expect(unmet()).toEqual([]);
-  expect(() => bindNumber(me, "bind", me.mobile)).toThrow("当前绑定");
-  bindNumber(me, "bind", "13700000532", proveNumber(me, "bind", me.mobile));
+  expect(() => bindPhoneNumber(me, "bind", me.mobile)).toThrow("当前绑定");
+  bindPhoneNumber(me, "bind", "13700000532", createPhoneProof(me, "bind", me.mobile));
   expect(unmet()).toEqual([2]);
   me.reboundAt = 0;
 

@@ -1,6 +1,6 @@
-import type { SafeAccount } from "../../../wire/settings";
+import type { AccountChoice } from "../../../wire/settings";
 import { api, publicApi, ReplyWithExtras } from "../../server/api";
-import { bindNumber, proveNumber } from "../../world/accountPhones";
+import { bindPhoneNumber, createPhoneProof } from "../../world/accountPhones";
 import { type Account, accounts, isClosed } from "../../world/accounts";
 import { setWorldTimeout } from "../../world/clock";
 import { Refusal } from "../../world/Refusal";
@@ -12,12 +12,12 @@ import { smallAccount } from "./settingsApi";
 // `type` is the number to change: "bind" the login number, "safe_bind" the safe one. The codes for both have the type "bind".
 api("account/setvalidcode", ({ me, form: { mobile, code, type }, device }) => {
   redeemSmsCode({ mobile, code, type: "bind" }, { me, device });
-  return { token: proveNumber(me, type, mobile) };
+  return { token: createPhoneProof(me, type, mobile) };
 });
 
 api("account/setvalidbind", ({ me, form: { mobile, code, type, token }, device }) => {
   redeemSmsCode({ mobile, code, type: "bind" }, { me, device });
-  bindNumber(me, type, mobile, token);
+  bindPhoneNumber(me, type, mobile, token);
   return { token: "" };
 });
 
@@ -26,7 +26,7 @@ api("account/setunbind", ({ me, form: { type, key } }) => unbindOutside(me, type
 /** The accounts that a user may choose from after a verified code, by the token in the response. */
 const lists = new Map<string, number[]>();
 
-function safeAccount(account: Account): SafeAccount {
+function safeAccount(account: Account): AccountChoice {
   const { platform, nickname } = bindingsOf(account)[0] ?? { platform: "phone", nickname: "" };
   return account.mobile
     ? { ...smallAccount(account), platform: "phone", nickname: "", mobile: account.mobile }

@@ -2,7 +2,7 @@ import { expect, test } from "vitest";
 import { createTestClient, createTestUser } from "../../server/testClient";
 import { accountRelations } from "../../world/accountRelations";
 import { accounts } from "../../world/accounts";
-import { takeMessage } from "../chat/rules";
+import { acceptMessage } from "../chat/rules";
 import "../companions/strangersApi";
 import "./settingsApi";
 
@@ -12,7 +12,7 @@ test("a user who refuses strangers gets messages only from those he follows", as
   const [{ me, ask }, { me: stranger }] = [createTestUser(), createTestUser()];
   let count = 0;
   const write = () =>
-    takeMessage(stranger, {
+    acceptMessage(stranger, {
       messageUId: `${stranger.uid}.${++count}`,
       conversationType: "private",
       targetId: `${me.uid}`,

@@ -1,4 +1,4 @@
-import type { SmallAccount } from "../../../wire/settings";
+import type { LinkedAccount } from "../../../wire/settings";
 import { api } from "../../server/api";
 import { type Account, accounts, isClosed } from "../../world/accounts";
 import { now } from "../../world/clock";
@@ -14,7 +14,7 @@ import { moneyOf } from "../pay/purse";
 const accountsOf = (me: Account) =>
   [...accounts.all.values()].filter((one) => one === me || (me.safeMobile && one.safeMobile === me.safeMobile && !isClosed(one)));
 
-export const smallAccount = ({ uid, name, icon }: Account): SmallAccount => ({
+export const smallAccount = ({ uid, name, icon }: Account): LinkedAccount => ({
   uid,
   name,
   icon,

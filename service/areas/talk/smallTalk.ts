@@ -4,7 +4,7 @@ import { characterOf } from "../../world/characterOf";
 import { persistentMap } from "../../world/kept";
 import {
   type BotLine,
-  canFill,
+  canFillText,
   fillText,
   isUnheard,
   leastRecentlyHeard,
@@ -98,7 +98,7 @@ function readBy(who: Account, line: string) {
   return words.replace(/^[@\s,，]+/, "").trim() || "在吗";
 }
 
-/** The reply of `who` to a message from `to`. `more`: slot values that depend on the place, such as `roomFacts`. */
+/** The reply of `who` to a message from `to`. `more`: slot values that depend on the place, such as `roomTalkSlots`. */
 export function answerSmallTalk(
   who: Account,
   to: number,
@@ -118,7 +118,7 @@ export function answerSmallTalk(
     const known: SlotValues = { ...facts, ...news, ...more };
     const asksAgain = ({ asks }: BotLine) => asks && (known[`你${asks}`] !== undefined || (asks === asked && asks !== "闲聊"));
     const suits = (line: BotLine) =>
-      canFill(line.text, known) &&
+      canFillText(line.text, known) &&
       !presumesTooMuch(line.text, known) &&
       !asksAgain(line) &&
       (mayRepeat || isUnheard(line.text, [to]));
@@ -151,7 +151,7 @@ export function answerSmallTalk(
 /** Begins a talk with a text that is true and new to the user. Undefined if there is none. */
 export function startSmallTalk(who: Account, to: number, opening: Opening, more: SlotValues = {}): SmallTalkLine | undefined {
   const facts = { ...factsFor(who, to), ...more };
-  const lines = openings.get(opening)?.filter(({ text }) => isUnheard(text, [to]) && canFill(text, facts)) ?? [];
+  const lines = openings.get(opening)?.filter(({ text }) => isUnheard(text, [to]) && canFillText(text, facts)) ?? [];
   const line = leastRecentlyHeard(lines, ({ text }) => text, [to]);
   return line && tell(who, to, line, facts, { ...mindOf(who, to), asked: line.asks });
 }

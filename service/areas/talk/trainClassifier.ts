@@ -1,4 +1,4 @@
-import { type FeatureVector, linesPerTurn, TextFeatures } from "../../world/likeness/TextFeatures";
+import { type FeatureVector, TextFeatures, textBatchSize } from "../../world/likeness/TextFeatures";
 import { sequenceFeaturesOf } from "../../world/likeness/textFeaturesOf";
 
 /** The learning rate, at first and at the end. */
@@ -50,7 +50,7 @@ export function* trainClassifier(sorts: readonly (readonly string[])[]): Generat
   for (let turn = 0, at = 0; turn < turns; turn++) {
     at = (at + stride) % lines.length;
     correct(features.weigh(lines[at] ?? []), sortOf[at] ?? 0, firstPace + ((lastPace - firstPace) * turn) / turns);
-    if (turn % linesPerTurn === 0) yield;
+    if (turn % textBatchSize === 0) yield;
   }
   return (line) => chancesOf(features.read(line));
 }

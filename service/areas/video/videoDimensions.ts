@@ -1,4 +1,4 @@
-import { numberInBytes, readWebmElements } from "../../world/readWebmElements";
+import { bigEndianNumber, readWebmElements } from "../../world/readWebmElements";
 
 interface Film {
   size: number;
@@ -46,7 +46,7 @@ const [wide, high] = [0xb0, 0xba];
 function sizeInWebm(bytes: Buffer): Size | undefined {
   const size = { width: 0, height: 0 };
   for (const { name, content } of readWebmElements(bytes, opened, maxElements)) {
-    if (name === wide || name === high) size[name === wide ? "width" : "height"] = numberInBytes(content);
+    if (name === wide || name === high) size[name === wide ? "width" : "height"] = bigEndianNumber(content);
     if (size.width && size.height) return size;
   }
   return undefined;

@@ -8,7 +8,7 @@ import { accounts } from "../../world/accounts";
 import { now } from "../../world/clock";
 import { Refusal } from "../../world/Refusal";
 import { rateLimit } from "../../world/rateLimit";
-import { fromSerial, numberToSerial } from "../../world/serials";
+import { numberToSerial, serialToNumber } from "../../world/serials";
 import { addVideo, bundledVideo, findVideo, removeVideo, type VideoRecord, videosFor } from "./videos";
 
 /** Formats a number of views, such as "12.8w". */
@@ -33,7 +33,7 @@ httpApp.get("/video/:feed{index&page=\\d+}", ({ req: { url, raw } }) =>
 );
 
 api("video/delete", ({ me, form }) => {
-  const video = findVideo(fromSerial(form.vid));
+  const video = findVideo(serialToNumber(form.vid));
   if (video?.uid !== me.uid) throw new Refusal("视频不存在");
   removeVideo(video);
 });
@@ -42,7 +42,7 @@ api("video/delete", ({ me, form }) => {
 const seen = rateLimit(1, 3_600_000);
 
 publicApi("video/view", ({ me, address, form }) => {
-  const video = findVideo(fromSerial(form.vid));
+  const video = findVideo(serialToNumber(form.vid));
   const view = `${me?.uid ?? address} ${form.vid}`;
   if (!video || seen.isOver(view)) return;
   seen.count(view);

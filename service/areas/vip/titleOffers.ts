@@ -1,4 +1,4 @@
-import { renewalShare, type TitleOffer, titleNames, titlePrice } from "../../../wire/vip";
+import { renewalAmount, type TitleOffer, titleNames, titlePrice } from "../../../wire/vip";
 import { registerCommand } from "../../server/control";
 import type { Account } from "../../world/accounts";
 import { unixNow } from "../../world/clock";
@@ -102,7 +102,7 @@ registerSale("title", (me, { tid, cid }) => {
       if (uses && ctype === "title") takeFromBag(me.uid, chosen.cid, months);
       if (uses && ctype === "coupon") spendCoupon(me, chosen.cid);
       grantTitle(me, level, months * month);
-      const gift = uses ? 0 : Math.trunc(renewalShare(chosen.money, isHeld) / 100) * 100;
+      const gift = uses ? 0 : Math.trunc(renewalAmount(chosen.money, isHeld) / 100) * 100;
       if (!gift) return;
       me.money += gift;
       bookMoney(me, "give", gift, `开通${name}赠送`, { _in_a: gift });

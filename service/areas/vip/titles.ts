@@ -3,7 +3,7 @@ import { type Account, accounts } from "../../world/accounts";
 import { setWorldTimeout, unixNow } from "../../world/clock";
 import { onWorldLoaded, persistentMap, transaction } from "../../world/kept";
 import { refreshShownProfile } from "../room/refreshShownProfile";
-import { showInRooms } from "../room/stealth";
+import { unhideInAllRooms } from "../room/stealth";
 import { showInAllRankings } from "../room/unranked";
 
 /** When each of a user's titles ends, in seconds. */
@@ -39,7 +39,7 @@ function settle(me: Account) {
   if (title === me.title) return;
   me.title = title;
   if (title < minTitleToHide.inRankings) showInAllRankings(me.uid);
-  if (title < minTitleToHide.inRooms) showInRooms(me.uid);
+  if (title < minTitleToHide.inRooms) unhideInAllRooms(me.uid);
   refreshShownProfile(me);
 }
 

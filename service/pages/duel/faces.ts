@@ -50,6 +50,6 @@ Object.assign(window, {
 });
 
 /** Writes a text below a player's name. */
-export function writeAt(side: PlayerIndex, text: string) {
+export function writeBelowPlayer(side: PlayerIndex, text: string) {
   for (const face of faces) if (face.side === side) face.extra.textContent = text;
 }

@@ -1,5 +1,5 @@
-import type { Disk } from "./Disk";
 import { noteUndo, type RecordKey, type StoredKey } from "./run";
+import type { WorldStorage } from "./WorldStorage";
 
 export const diskTables = new Map<string, DiskTable<unknown>>();
 
@@ -10,7 +10,7 @@ export const diskTables = new Map<string, DiskTable<unknown>>();
 export class DiskTable<Value> {
   /** Items, as JSON, that are not in the database yet. In tests, which have no database, all items. */
   readonly #fresh = new Map<StoredKey, Map<StoredKey, string | undefined>>();
-  #disk: Disk | undefined;
+  #disk: WorldStorage | undefined;
 
   constructor(readonly part: string) {
     if (diskTables.has(part)) throw new Error(`Two tables are called ${part}`);
@@ -52,7 +52,7 @@ export class DiskTable<Value> {
   }
 
   /** Connects the table to the disk. Items that the program adds at each start are stored only the first time. */
-  open(disk: Disk) {
+  open(disk: WorldStorage) {
     this.#disk = disk;
     const own = [...this.#fresh].flatMap(([owner, items]) =>
       [...items].flatMap(([item, text]) => (text === undefined ? [] : [[this.#place(owner, item), text] as const])),

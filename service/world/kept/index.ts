@@ -1,25 +1,25 @@
-import { Disk } from "./Disk";
 import { DiskTable, diskTables } from "./DiskTable";
 import { PersistentMap } from "./PersistentMap";
 import { type StoredKey, setChangeWriter, withoutRollback } from "./run";
+import { WorldStorage } from "./WorldStorage";
 
 export { afterCommit, changeCount, onRollback, transaction, withoutRollback } from "./run";
 export type { StoredKey };
 export { DiskTable };
 
 /** All persistent Maps by name. */
-export const keptParts = new Map<string, PersistentMap<StoredKey, unknown>>();
+export const persistentMapsByName = new Map<string, PersistentMap<StoredKey, unknown>>();
 let isOpen = false;
-let written: Disk | undefined;
+let written: WorldStorage | undefined;
 
 /**
  * Creates a Map that survives a restart and is always in memory. `fields` are defaults for what records of older versions lack.
  */
 export function persistentMap<K extends StoredKey, Value>(part: string, fields?: Partial<Value>): PersistentMap<K, Value> {
-  if (keptParts.has(part)) throw new Error(`Two persistent Maps are called ${part}`);
+  if (persistentMapsByName.has(part)) throw new Error(`Two persistent Maps are called ${part}`);
   if (isOpen) throw new Error(`The Map ${part} was created after the stored data was loaded: import its file earlier`);
   const records = new PersistentMap<K, Value>(part, fields);
-  keptParts.set(part, records as never);
+  persistentMapsByName.set(part, records as never);
   return records;
 }
 
@@ -56,10 +56,10 @@ export function closeWorld() {
 export async function openWorld(folder: string) {
   const { default: sqlite } = await import("node-sqlite3-wasm");
   isOpen = true;
-  const disk = new Disk(folder, (file) => new sqlite.Database(file));
+  const disk = new WorldStorage(folder, (file) => new sqlite.Database(file));
   written = disk;
-  for (const records of keptParts.values()) records.beginLoading();
-  for (const { part, owner, item, value } of disk.records()) keptParts.get(part)?.load(owner, item, value);
+  for (const records of persistentMapsByName.values()) records.beginLoading();
+  for (const { part, owner, item, value } of disk.records()) persistentMapsByName.get(part)?.load(owner, item, value);
   for (const shelf of diskTables.values()) shelf.open(disk);
   disk.onMoved = () => {
     for (const shelf of diskTables.values()) shelf.settle();

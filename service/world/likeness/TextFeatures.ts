@@ -9,7 +9,7 @@ export interface FeatureVector {
 }
 
 /** How many texts are processed before other work may run. */
-export const linesPerTurn = 200;
+export const textBatchSize = 200;
 
 /** The features by which texts are compared. The rarer a feature, the higher its weight. */
 export class TextFeatures {
@@ -28,7 +28,7 @@ export class TextFeatures {
     for (const line of lines) {
       const features = this.#featuresIn(line);
       for (const feature of features) counts[feature] = (counts[feature] ?? 0) + 1;
-      if (all.push(features) % linesPerTurn === 0) yield;
+      if (all.push(features) % textBatchSize === 0) yield;
     }
     for (let feature = 0; feature < featureCount; feature++) {
       const count = counts[feature] ?? 0;
@@ -40,7 +40,7 @@ export class TextFeatures {
     yield;
     for (const [line, features] of all.entries()) {
       all[line] = this.#placesOf(features);
-      if (line % linesPerTurn === 0) yield;
+      if (line % textBatchSize === 0) yield;
     }
     return all;
   }

@@ -1,5 +1,5 @@
-import { Examples } from "./Examples";
-import { type FeatureVector, linesPerTurn, TextFeatures } from "./TextFeatures";
+import { ExampleIndex } from "./ExampleIndex";
+import { type FeatureVector, TextFeatures, textBatchSize } from "./TextFeatures";
 import { textFeaturesOf } from "./textFeaturesOf";
 
 /** A section to which a text may belong. */
@@ -20,10 +20,10 @@ const maxSections = 6;
 export function* trainSectionFinder(parts: readonly (readonly string[])[]): Generator<void, (line: string) => Likely[]> {
   const features = new TextFeatures(textFeaturesOf);
   const lines = yield* features.train(parts.flat());
-  const examples = new Examples(features, lines.length);
+  const examples = new ExampleIndex(features, lines.length);
   for (const [index, line] of lines.entries()) {
     examples.add(index, features.weigh(line));
-    if (index % linesPerTurn === 0) yield;
+    if (index % textBatchSize === 0) yield;
   }
   /** Where the examples of each section begin, and at last where all end. */
   const starts = [0];

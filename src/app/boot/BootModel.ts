@@ -26,7 +26,7 @@ declare module "../../base/events" {
 const lastTab = "quorin.tab";
 
 /** Whether the notice about a login on another phone is open. The notice itself leads to the login. */
-export const kickedNotice = { isOpen: false };
+export const otherLoginNotice = { isOpen: false };
 
 /** The first page, below all others: four tabs, and the app's reactions to a lost login. */
 export class BootModel {
@@ -88,7 +88,7 @@ export class BootModel {
   /** Opens the login, unless it is already open: the late refusal of an earlier request must not restart it. */
   askLogin() {
     const { stack } = this.entry;
-    if (kickedNotice.isOpen || stack.entries.some(({ name }) => name.startsWith("/login"))) return;
+    if (otherLoginNotice.isOpen || stack.entries.some(({ name }) => name.startsWith("/login"))) return;
     const { link } = stack;
     stack.popUntil("/");
     getManager("login").show({ next: () => stack.openLink(link) });

@@ -7,7 +7,7 @@ import { toInt } from "../../base/read";
 import { isRefusal } from "../../base/requests/XhrError";
 import { Toast } from "../../kit/dialogs/Toast";
 import { AsyncAction } from "../../kit/loading/AsyncAction";
-import { requireLogin } from "../../kit/login/requireLogin";
+import { ensureLogin } from "../../kit/login/ensureLogin";
 import type { SectionArgs } from "../../kit/page/LazySection";
 import { BaseWebviewScreen } from "../../kit/web/openWeb";
 import { abortIfLeft } from "../../toolkit/abortIfLeft";
@@ -15,7 +15,15 @@ import { anySignal } from "../../toolkit/anySignal";
 import type { SafePromise } from "../../toolkit/SafePromise";
 import { runEvery } from "../../toolkit/timers";
 import { reportFirstFeed } from "../reportStart";
-import { type Banner, type GameEntry, loadBanner, loadGames, loadHomeRooms, loadIsReviewOver, type TeamRoom } from "./homeApi";
+import {
+  type Banner,
+  type GameEntry,
+  loadBanner,
+  loadGames,
+  loadHomeRooms,
+  loadIsStoreReviewOver,
+  type TeamRoom,
+} from "./homeApi";
 import { R } from "./R";
 import { TeamRooms } from "./TeamRooms";
 
@@ -37,7 +45,7 @@ export class HomeModel {
   problem = "";
   refreshing = false;
   readonly match = new AsyncAction(async (category: string, isModify?: boolean) => {
-    if (!requireLogin()) return;
+    if (!ensureLogin()) return;
     const { startMatching } = await abortIfLeft(import("../../features/premade/startMatching"));
     await startMatching(category, isModify);
   });
@@ -114,7 +122,7 @@ export class HomeModel {
   }
 
   openBanner() {
-    if (typeof this.banner === "object" && requireLogin()) BaseWebviewScreen.show({ url: this.banner.url });
+    if (typeof this.banner === "object" && ensureLogin()) BaseWebviewScreen.show({ url: this.banner.url });
   }
 
   /** Loads what has changed since the last snapshot, or all rooms without one. Skipped while a request is running. */
@@ -159,7 +167,7 @@ export class HomeModel {
   async #loadFeed() {
     this.#isFeedAsked = true;
     try {
-      Util.isVerify = !(await loadIsReviewOver(this.#life));
+      Util.isVerify = !(await loadIsStoreReviewOver(this.#life));
       reportFirstFeed();
     } catch {
       this.#isFeedAsked = false;

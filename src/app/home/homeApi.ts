@@ -95,7 +95,7 @@ export async function loadBanner(signal: AbortSignal): Promise<Banner | undefine
 }
 
 /** Whether the service says that no store reviewer uses this build any more. */
-export async function loadIsReviewOver(signal: AbortSignal): Promise<boolean> {
+export async function loadIsStoreReviewOver(signal: AbortSignal): Promise<boolean> {
   const form: RequestFields["home/friendnew"] = { browseUids: JSON.stringify(await Session.browseUids()) };
   const { ok } = await askReply("home/friendnew", { query: { version: 2, page: 1 }, form, tries: 3, signal });
   return toObject({ ok }).ok === false;

@@ -3,7 +3,7 @@ import { getManager } from "../../base/managers";
 import { LazySection } from "../../kit/page/LazySection";
 import { runAfter } from "../../toolkit/timers";
 import { markFansSeen } from "./messageApi";
-import { tipCounts } from "./tipCounts";
+import { messageHints } from "./messageHints";
 
 export const messageSections = ["message", "friend", "follow", "fans", "group"] as const;
 export type SectionName = (typeof messageSections)[number];
@@ -30,11 +30,11 @@ export class MessageModel {
   constructor(life: AbortSignal) {
     this.#life = life;
     makeAutoObservable(this, { section: false }, { autoBind: true });
-    const isNews = !tipCounts.known;
-    Object.assign(this, tipCounts.known);
+    const isNews = !messageHints.known;
+    Object.assign(this, messageHints.known);
     const learn = async () => {
-      await tipCounts.look();
-      if (isNews) runInAction(() => Object.assign(this, tipCounts.known));
+      await messageHints.look();
+      if (isNews) runInAction(() => Object.assign(this, messageHints.known));
     };
     runAfter(200, life, learn); // waits, so that the visible list loads first
   }
@@ -51,7 +51,7 @@ export class MessageModel {
     this.#seen.add(name);
     if (name !== "fans") return;
     this.follow = 0;
-    tipCounts.forgetFans();
+    messageHints.forgetFans();
   }
 
   /** The list that the section's feature registered, created when it is first shown. */
@@ -64,15 +64,15 @@ export class MessageModel {
   /** Reloads the visible list. The tip shows the known numbers at once, and newer ones after the next reload. */
   reload() {
     this.#sections.get(this.at)?.reload();
-    Object.assign(this, tipCounts.known);
-    tipCounts.refresh();
+    Object.assign(this, messageHints.known);
+    messageHints.refresh();
   }
 
   async openTip() {
     if (this.tip === "fleet") {
       await getManager("fleet").openFleetValidScreen({ groupId: this.fleet });
-      await tipCounts.refresh();
-      return runInAction(() => void Object.assign(this, tipCounts.known));
+      await messageHints.refresh();
+      return runInAction(() => void Object.assign(this, messageHints.known));
     }
     this.#seen.add("fans"); // makes `select` reload the list, which may have been loaded before these fans came
     this.select("fans");

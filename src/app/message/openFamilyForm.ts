@@ -3,7 +3,7 @@ import { DataRepository } from "../../base/session/DataRepository";
 import { Session } from "../../base/session/Session";
 import { ConfirmDialog } from "../../kit/dialogs/ConfirmDialog";
 import { Toast } from "../../kit/dialogs/Toast";
-import { requireLogin } from "../../kit/login/requireLogin";
+import { ensureLogin } from "../../kit/login/ensureLogin";
 import { abortIfLeft } from "../../toolkit/abortIfLeft";
 import { loadFamilyEligibility } from "./messageApi";
 import { R } from "./R";
@@ -24,7 +24,7 @@ async function offerIdentity() {
 
 /** Opens the form for a new family, or leads to what the user still needs for one. */
 export async function openFamilyForm() {
-  if (!requireLogin()) return;
+  if (!ensureLogin()) return;
   // reloads the title, which the user may have got since the start
   if (Session.title <= 0) await abortIfLeft(DataRepository.load("idcard"));
   if (Session.title <= 0) return offerTitle();

@@ -2,7 +2,7 @@ import { makeAutoObservable } from "mobx";
 import { getManager } from "../../base/managers";
 import { DataRepository } from "../../base/session/DataRepository";
 import { Session } from "../../base/session/Session";
-import { requireLogin } from "../../kit/login/requireLogin";
+import { ensureLogin } from "../../kit/login/ensureLogin";
 import { type MineItem, mineItems } from "./mineItems";
 
 export class MineModel {
@@ -16,10 +16,10 @@ export class MineModel {
   }
 
   async open(item: MineItem) {
-    if (requireLogin()) await item.open();
+    if (ensureLogin()) await item.open();
   }
 
   openProfile() {
-    if (requireLogin()) getManager("personaldata").openImageScreen(Session.uid);
+    if (ensureLogin()) getManager("personaldata").openImageScreen(Session.uid);
   }
 }

@@ -1,10 +1,10 @@
-import { deployment, withPort } from "../deployment";
+import { deployment, withApiPort } from "../deployment";
 import { isHostIn, isOwnHost } from "../requests/ownDomains";
 
 /** The URL of a path in the service's object storage. The path cannot lead out of the storage. */
 export function storageUrl(path: string, address = deployment.storageAddress) {
   const parts = path.split("/").filter((part) => part && !/^\.+$/.test(part));
-  return `${withPort(address)}/${parts.map(encodeURIComponent).join("/")}`;
+  return `${withApiPort(address)}/${parts.map(encodeURIComponent).join("/")}`;
 }
 
 export type ImageStyle = "!head100" | "!head150" | "!head375" | "!cover375" | "!cover750" | "!skill750";
@@ -20,7 +20,7 @@ const withoutScheme = (url: string) => url.replace(/^https?:/, "");
 
 const isStored = (url: string) =>
   [deployment.storageAddress, deployment.imageAddress].some((address) =>
-    withoutScheme(url).startsWith(`${withoutScheme(withPort(address))}/`),
+    withoutScheme(url).startsWith(`${withoutScheme(withApiPort(address))}/`),
   );
 
 /** The URL of a picture that another user chose. Empty on foreign hosts, which would learn who looks at it. */

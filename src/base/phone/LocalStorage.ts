@@ -1,4 +1,4 @@
-import { callBackground } from "../../device/background";
+import { callWorker } from "../../device/background";
 import type { SqlRow } from "../../device/database/database";
 import type { Schema } from "../../device/database/migrate";
 
@@ -29,11 +29,11 @@ export const localSchema: Schema = {
 /** The app's own database on this device. Queries wait until it is open. */
 export class LocalStorage {
   static async init(): Promise<boolean> {
-    return (await callBackground({ part: "database", method: "open", argument: localSchema })) === true;
+    return (await callWorker({ part: "database", method: "open", argument: localSchema })) === true;
   }
 
   /** Runs a statement. Each `?` is replaced by the next value. */
   static async query(sql: string, ...values: (string | number | null)[]): Promise<SqlRow[]> {
-    return (await callBackground({ part: "database", method: "query", argument: { sql, values } })) as SqlRow[];
+    return (await callWorker({ part: "database", method: "query", argument: { sql, values } })) as SqlRow[];
   }
 }

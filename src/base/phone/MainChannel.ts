@@ -30,7 +30,7 @@ async function readBuildConfig(): Promise<BuildConfig> {
   };
 }
 
-/** The native shell of a phone app, or `device/host.ts` in a browser. */
+/** The native shell of a phone app, or `device/appShell.ts` in a browser. */
 export const MainChannel = {
   /** Whether the app can go to the background by itself. A web page cannot. */
   canGoHome: () => channel.has("backToHome"),

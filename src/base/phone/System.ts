@@ -1,5 +1,5 @@
 import { helpDesks, houseAccounts, isFamily, isSystemUser } from "../../../wire/houseAccounts";
-import { deployment, pageConfig, withPort } from "../deployment";
+import { deployment, pageConfig, withApiPort } from "../deployment";
 import { trustedImageUrl } from "../media/imageUrl";
 import { isLocalDomain } from "../requests/ownDomains";
 import { platform } from "./platform";
@@ -35,7 +35,7 @@ export class System {
     return `${System.#socketScheme}://websocket.${System.mainDomain}:${pageConfig.ports.app}`;
   }
   static get exposureDomain() {
-    return Util.isQuorin ? withPort(deployment.exposureAddress) : `${System.#scheme}://api.${System.mainDomain}:2355`;
+    return Util.isQuorin ? withApiPort(deployment.exposureAddress) : `${System.#scheme}://api.${System.mainDomain}:2355`;
   }
   /** The service's own web pages. They never share a host with the client. */
   static get webDomain() {

@@ -35,8 +35,8 @@ export class XhrError extends Error {
 /** Whether the service has refused the request. */
 export const isRefusal = (error: unknown): error is XhrError => error instanceof XhrError && error.code === "Api";
 
-/** Adds a text to refusals without a reason: `….catch(refusedAs("投票失败"))`. */
-export const refusedAs = (text: string) => (error: unknown) => {
+/** Adds a text to refusals without a reason: `….catch(addRefusalText("投票失败"))`. */
+export const addRefusalText = (text: string) => (error: unknown) => {
   throw isRefusal(error) && !error.message ? new XhrError("Api", text, error.reply) : error;
 };
 

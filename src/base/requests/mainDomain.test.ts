@@ -61,14 +61,14 @@ test("a change of the domain without the right key, or to a foreign domain, is i
 });
 
 test("the app checks at its start whether the service has moved, and tries again without a response", async () => {
-  const { checkDomain, System } = await start();
+  const { followDomainMove, System } = await start();
   const { domain: __domain, port: __port, key: __key } = keyed("d.quorin.localhost", 8080);
   const asked = vi
     .spyOn(globalThis, "fetch")
     .mockRejectedValueOnce(new TypeError())
     .mockResolvedValueOnce(new Response("<html>"))
     .mockResolvedValueOnce(Response.json({ success: true, __domain, __port, __key }));
-  const checked = checkDomain();
+  const checked = followDomainMove();
   await vi.advanceTimersByTimeAsync(11_000);
   expect(asked).toHaveBeenCalledTimes(2);
   await vi.advanceTimersByTimeAsync(2000);

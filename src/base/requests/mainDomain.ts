@@ -35,7 +35,7 @@ export async function changeDomain(data: unknown): Promise<boolean> {
 }
 
 /** Asks the object storage whether the service has moved, as it works even when the service does not. */
-export async function checkDomain() {
+export async function followDomainMove() {
   for (let tries = 0; tries < 10; tries++) {
     if (tries) await sleep(6000);
     // without the client's headers, which would need a CORS preflight on a foreign storage

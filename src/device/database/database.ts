@@ -1,6 +1,6 @@
 import type { Database, SqlValue } from "@sqlite.org/sqlite-wasm";
 import { migrate, type Schema } from "./migrate";
-import type { OpenFile } from "./takeStorage";
+import type { OpenFile } from "./takeOverStorage";
 import { type DatabaseTrouble, troubleOf } from "./trouble";
 
 export type SqlRow = Record<string, SqlValue>;

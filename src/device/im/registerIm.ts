@@ -1,4 +1,4 @@
-import { callBackground, onMessengerEvent } from "../background";
+import { callWorker, onMessengerEvent } from "../background";
 import { registerNative } from "../channel";
 import { createListeners } from "../createListeners";
 import { memoizeAsync } from "../memoizeAsync";
@@ -29,7 +29,7 @@ const methods = [
 /** Registers the browser's native side of the messaging channels. `user`: the user's id, and the service's address. */
 export function registerIm(user: () => { uid: number; address: string }): void {
   const ask = (method: string, argument?: unknown) =>
-    callBackground({ part: "im", method, argument, user: user() }) as Promise<never>;
+    callWorker({ part: "im", method, argument, user: user() }) as Promise<never>;
   const { tell, listen } = createListeners();
   onMessengerEvent(tell);
 

@@ -1,6 +1,6 @@
 import { conversationTypes } from "../../../wire/im";
 import type { Untrusted } from "../../../wire/replies";
-import { airRoles, type OnAir } from "../../../wire/rewards";
+import { airRoles, type OnAirNotice } from "../../../wire/rewards";
 import type { EventMap } from "../../base/events";
 import { getManager } from "../../base/managers";
 import { Badge } from "../../base/phone/Badge";
@@ -69,7 +69,7 @@ export async function showMessageAlert({ messageId, message }: EventMap["im.mess
 
 const texts = { owner: "alert_owner", radio: "alert_radio", reception: "alert_reception" } as const;
 
-export function showOnAirAlert(data: Untrusted<OnAir>) {
+export function showOnAirAlert(data: Untrusted<OnAirNotice>) {
   const followed = toObject(data);
   const key = texts[oneOf(airRoles, followed.type, "reception")];
   const text = R.string(key, toText(followed.name), R.string(toInt(followed.sex) === 1 ? "alert_him" : "alert_her"));

@@ -13,7 +13,7 @@ import type { Entry } from "../../toolkit/PageStack";
 import { runAfter, runEvery } from "../../toolkit/timers";
 import { CallVoice } from "./CallVoice";
 import { leaveCall, loadCallPeer } from "./callApi";
-import { endingOf } from "./endingOf";
+import { callEndingOf } from "./callEndingOf";
 import { markCallRead } from "./markCallRead";
 import { R } from "./R";
 import type { CallScreenArgs } from "./register";
@@ -58,7 +58,7 @@ export class CallModel {
     const alone = anySignal(this.#met.signal, this.#over.signal);
     AudioPlayHelper.ring(alone);
     runAfter(patience, alone, () => this.#end("Timeout", R.string("call_no_answer")));
-    const ending = endingOf(channelName);
+    const ending = callEndingOf(channelName);
     if (ending) this.hearCommand({ name: "leavel", data: ending });
     else if (isActive) this.voice.join();
   }

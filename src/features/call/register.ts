@@ -3,7 +3,7 @@ import { showError } from "../../kit/dialogs/Toast";
 import { abortIfLeft } from "../../toolkit/abortIfLeft";
 import { registerScreen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
-import "./endingOf";
+import "./callEndingOf";
 
 export interface CallScreenArgs {
   type: string;

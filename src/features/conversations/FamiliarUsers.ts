@@ -1,7 +1,7 @@
 import { Config, setting } from "../../base/phone/Config";
 import { fromJson, toInt, toList } from "../../base/read";
 import { Session } from "../../base/session/Session";
-import { loadFamiliar } from "./conversationsApi";
+import { loadFamiliarUids } from "./conversationsApi";
 
 /** The people whom an account knows, as JSON. */
 const familiarTo = (uid: number) => setting(`message.familiar.${uid}`, { of: "phone", secret: false });
@@ -32,7 +32,7 @@ export class FamiliarUsers {
   async refresh() {
     const key = familiarTo(Session.uid);
     this.isOld = false;
-    const uids = await loadFamiliar(this.login).catch(() => undefined);
+    const uids = await loadFamiliarUids(this.login).catch(() => undefined);
     if (!uids) this.isOld = true;
     if (this.login.aborted || !uids || (this.isKnown && JSON.stringify(uids) === Config.get(key))) return;
     this.#uids = new Set(uids);

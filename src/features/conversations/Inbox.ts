@@ -8,11 +8,11 @@ import { Im } from "../../link/im/Im";
 import type { SafePromise } from "../../toolkit/SafePromise";
 import { stack } from "../../toolkit/stack";
 import { sleep, throttleAsync } from "../../toolkit/timers";
+import { ConversationOnlineStates } from "./ConversationOnlineStates";
 import { FamiliarUsers } from "./FamiliarUsers";
 import { loadAllConversations } from "./loadAllConversations";
 import { insertStrangersRow, isStranger, partitionStrangers } from "./partitionStrangers";
 import { R } from "./R";
-import { RowStates } from "./RowStates";
 
 /** How many rows are read after a new message, which only changes the top of the list. */
 const top = 50;
@@ -39,7 +39,7 @@ class Inbox {
   /** Aborted when the login ends. */
   #login = new AbortController();
   #familiar = this.#newFamiliar();
-  #states = new RowStates(this.#login.signal);
+  #states = new ConversationOnlineStates(this.#login.signal);
   /** Loads the known people again: a stranger whom the user has followed or written to since becomes one of them. */
   readonly #learnAgain = throttleAsync(1000, new AbortController().signal, () => this.#familiar.refresh());
 
@@ -81,7 +81,7 @@ class Inbox {
     this.#login.abort();
     this.#login = new AbortController();
     this.#familiar = this.#newFamiliar();
-    this.#states = new RowStates(this.#login.signal);
+    this.#states = new ConversationOnlineStates(this.#login.signal);
     this.#all = new Map();
     this.#running = undefined;
     this.strangers = [];

@@ -3,7 +3,7 @@ import { Avatar } from "../../kit/people/Avatar";
 import { Picture } from "../../kit/pictures/Picture";
 import css from "./DiscoveryItemWidget.module.css";
 import type { DiscoveryModel, DiscoveryRow } from "./DiscoveryModel";
-import { companyFacesOf, discoveryItemLabel, discoveryItemPicture } from "./looks";
+import { discoveryItemLabel, discoveryItemPicture, rowPortraitsOf } from "./looks";
 import { R } from "./R";
 
 /** A row with its name at the left and people at the right, so that the page shows company, not a menu. */
@@ -27,7 +27,7 @@ export const DiscoveryItemWidget = observer(function DiscoveryItemWidget({
         {name === "active" && <span>{title}</span>}
       </span>
       <span className={css.faces}>
-        {companyFacesOf(name).map((face) => (
+        {rowPortraitsOf(name).map((face) => (
           <Picture key={face} src={face} width={36} />
         ))}
         {name === "rank" && <Avatar icon={leader.icon} size={36} />}

@@ -17,7 +17,7 @@ export const discoveryItemLabel = (name: DiscoverySectionName) => R.string(looks
 export const discoveryItemPicture = (name: DiscoverySectionName) => R.imagePath(`${looks[name][1]}.png`);
 
 /** Three portraits for a row that leads to rooms or companions; none for the other rows. */
-export function companyFacesOf(name: DiscoverySectionName): string[] {
+export function rowPortraitsOf(name: DiscoverySectionName): string[] {
   if (name !== "manito" && name !== "joy" && name !== "black" && name !== "game") return [];
   return ([1, 2, 3] as const).map((place) => R.imagePath(`${looks[name][1]}_${place}.png`));
 }

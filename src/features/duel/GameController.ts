@@ -1,6 +1,6 @@
 import { reaction } from "mobx";
 import { extraKinds } from "../../../wire/cards";
-import type { DuelOffer } from "../../../wire/duel";
+import type { DuelInvitation } from "../../../wire/duel";
 import type { Push } from "../../../wire/pushes";
 import type { UntrustedFields } from "../../../wire/replies";
 import { clock } from "../../base/clock";
@@ -16,7 +16,7 @@ import { VoiceSession } from "../../link/VoiceSession";
 import { VqWebSocket } from "../../link/VqWebSocket";
 import { stack } from "../../toolkit/stack";
 import { joinLobby, type LobbyKey } from "./duelApi";
-import { offerLater } from "./offerLater";
+import { offerGameWhenFree } from "./offerGameWhenFree";
 import { runningGame } from "./runningGame";
 
 /** A lobby that the service asks the user into. */
@@ -40,7 +40,7 @@ const lobbies = () => stack.entries.filter(({ name }) => name === "/game");
 
 const open = (game: LobbyInvitation) => void stack.push("/game", game, lobbies());
 
-function read(data: UntrustedFields<DuelOffer>, isInvite: boolean): LobbyInvitation {
+function read(data: UntrustedFields<DuelInvitation>, isInvite: boolean): LobbyInvitation {
   const [to, gid] = [toInt(data.to), toInt(data.gid)];
   const isActive = isInvite ? toInt(data.isActive) > 0 : to <= 0;
   return { gid, to, isActive, isInvite, name: toText(data.name), token: toText(data.token) };
@@ -67,12 +67,12 @@ async function isInRoom() {
 }
 
 /** Opens the lobby of a game agreed upon in a chat. During a call or in the background, offers it later. */
-function hearInvitation(data: UntrustedFields<DuelOffer>) {
+function hearInvitation(data: UntrustedFields<DuelInvitation>) {
   const game = read(data, true);
   const hasPlace = () => !lobbies().length || runningGame.isOver;
   const enter = () => hasPlace() && open(game);
   if (isFree()) enter();
-  else if (hasPlace()) offerLater(game.name, isFree, enter);
+  else if (hasPlace()) offerGameWhenFree(game.name, isFree, enter);
 }
 
 async function hearSocket({ name, data }: Push) {

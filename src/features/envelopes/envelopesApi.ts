@@ -1,4 +1,4 @@
-import { envelopeStates, packetStates, type Giver as SentGiver } from "../../../wire/envelopes";
+import { envelopeStates, packetStates, type EnvelopeGreeting as SentGiver } from "../../../wire/envelopes";
 import type { UntrustedFields } from "../../../wire/replies";
 import type { Serial } from "../../../wire/requestSchema";
 import { oneOf, toInt, toItems, toObject, toText } from "../../base/read";
@@ -52,7 +52,7 @@ export async function loadEnvelope(packageId: Serial, signal: AbortSignal) {
 export const openEnvelope = (ptoken: string) => ask("fleet/packageOpen", { query: { ptoken } });
 
 /** Loads the shares of an envelope. All sums in whole cents. */
-export async function loadShares(packageId: Serial, signal: AbortSignal) {
+export async function loadEnvelopeShares(packageId: Serial, signal: AbortSignal) {
   const reply = await askReply("fleet/packageResult/", { query: { packageId: packageId || "0" }, signal });
   const envelope = toObject(reply.package);
   const best = toInt(reply.max);
@@ -73,4 +73,4 @@ export async function loadShares(packageId: Serial, signal: AbortSignal) {
   };
 }
 
-export type Shares = Awaited<ReturnType<typeof loadShares>>;
+export type EnvelopeShares = Awaited<ReturnType<typeof loadEnvelopeShares>>;

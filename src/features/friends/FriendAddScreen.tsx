@@ -1,14 +1,14 @@
 import { getManager } from "../../base/managers";
 import { Session } from "../../base/session/Session";
 import { ListTile } from "../../kit/lists/ListTile";
-import { requireLogin } from "../../kit/login/requireLogin";
+import { ensureLogin } from "../../kit/login/ensureLogin";
 import { BaseAppBar } from "../../kit/page/BaseAppBar";
 import { OverflowScaffold } from "../../kit/page/OverflowScaffold";
 import { R } from "./R";
 
 export const open = () => undefined;
 
-const share = (to: "wechat" | "qq") => requireLogin() && getManager("settings").shareDirect(Session.uid, to);
+const share = (to: "wechat" | "qq") => ensureLogin() && getManager("settings").shareDirect(Session.uid, to);
 
 const ways = [
   { text: R.string("search_stranger_condition"), open: () => getManager("category_selector").openSearchCondition() },

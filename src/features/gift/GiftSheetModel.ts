@@ -5,7 +5,7 @@ import type { Entry } from "../../toolkit/PageStack";
 import { ChatRoomData } from "../room/session";
 import { GiftBagModel } from "./bag/GiftBagModel";
 import { GivingModel } from "./GivingModel";
-import { type GiftSheetData, lastOffer, loadGiftOffer } from "./giftApi";
+import { cachedGiftOffer, type GiftSheetData, loadGiftOffer } from "./giftApi";
 import type { GiftSheetArgs } from "./register";
 
 type PageName = "gift" | "bag";
@@ -32,7 +32,7 @@ export class GiftSheetModel {
     this.place = {
       ...args,
       life,
-      offer: new Query(life, (signal) => loadGiftOffer(scene, signal), lastOffer(scene)),
+      offer: new Query(life, (signal) => loadGiftOffer(scene, signal), cachedGiftOffer(scene)),
       room: scene === "room" ? ChatRoomData.instance : undefined,
       close(given) {
         loadGiftOffer(scene).catch(() => {}); // updates the data that the next sheet starts with

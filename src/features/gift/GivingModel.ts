@@ -11,7 +11,7 @@ import { CouponPayPanel } from "./CouponPayPanel";
 import type { GiftSheetContext } from "./GiftSheetModel";
 import { getGiftUsers } from "./getGiftUsers";
 import type { Gift } from "./giftApi";
-import { dueFor, giftPurchase, paymentMethodFor, stockFor } from "./giftPurchase";
+import { giftAmountDue, giftPurchase, payingBagItemFor, paymentMethodFor } from "./giftPurchase";
 import { R } from "./R";
 import { Receivers } from "./Receivers";
 
@@ -50,12 +50,12 @@ export class GivingModel {
 
   /** The item of the user's bag that pays for the gifts, or for a part of their price. */
   get stock() {
-    return this.gift && stockFor(this.gift, this.total);
+    return this.gift && payingBagItemFor(this.gift, this.total);
   }
 
   /** The sum left to pay, in whole cents. */
   get due() {
-    return this.gift ? dueFor(this.gift, this.total, this.stock) : 0;
+    return this.gift ? giftAmountDue(this.gift, this.total, this.stock) : 0;
   }
 
   /** Why no gift can be given now. May change while the sheet is open. */

@@ -2,7 +2,7 @@ import { expect, test, vi } from "vitest";
 import { Config } from "../../base/phone/Config";
 import { askReply } from "../../base/requests/ask";
 import { Session } from "../../base/session/Session";
-import { lastOffer, loadGiftOffer } from "./giftApi";
+import { cachedGiftOffer, loadGiftOffer } from "./giftApi";
 
 vi.mock("../../base/requests/ask", () => ({ askReply: vi.fn() }));
 const answer = (reply: object) => vi.mocked(askReply).mockResolvedValueOnce(reply as never);
@@ -15,15 +15,19 @@ test("a sheet starts with the data of the last one, but never with that of anoth
   answer({ data: [{ id: 8, cid: 1008, ctype: "gift", cnum: 3 }], money: 500, money_order: "300" });
   const { gifts } = await loadGiftOffer("order");
   expect(gifts[0]?.stock).toBeUndefined(); // items of the bag cannot pay for an order
-  expect(lastOffer("room")).toMatchObject({ balance: 1250, gifts: [{ id: 3, price: 600 }], bag: [{ id: "1001", count: 2 }] });
-  expect([lastOffer("order")?.balance, lastOffer("private")]).toEqual([800, undefined]);
+  expect(cachedGiftOffer("room")).toMatchObject({
+    balance: 1250,
+    gifts: [{ id: 3, price: 600 }],
+    bag: [{ id: "1001", count: 2 }],
+  });
+  expect([cachedGiftOffer("order")?.balance, cachedGiftOffer("private")]).toEqual([800, undefined]);
 
   answer({ data: [], money: 9 });
   const late = loadGiftOffer("room");
   Session.logout();
   await Session.setValues({ uid: 2, token: "b" });
   await late;
-  expect(lastOffer("room")).toBeUndefined();
+  expect(cachedGiftOffer("room")).toBeUndefined();
 });
 
 test("coupons for keys stay until a response has others", async () => {

@@ -51,7 +51,7 @@ const last = new Map<Scene, GiftSheetData>();
 eventCenter.addPermanentListener("event.logout", () => last.clear());
 eventCenter.addPermanentListener("event.login", ({ origin, now }) => origin !== now && last.clear());
 
-export const lastOffer = (scene: Scene) => last.get(scene);
+export const cachedGiftOffer = (scene: Scene) => last.get(scene);
 
 function readStock(offer: UnknownFields<GiftOffer>): BagStock | undefined {
   const type = oneOf(giftPaymentItems, offer.ctype);

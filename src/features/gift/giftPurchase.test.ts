@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import type { BagStock } from "./giftApi";
-import { dueFor, giftPurchase, paymentMethodFor, stockFor } from "./giftPurchase";
+import { giftAmountDue, giftPurchase, payingBagItemFor, paymentMethodFor } from "./giftPurchase";
 
 const rose = { id: 1, name: "玫瑰", price: 1000, isNaming: false, title: 0 };
 const held = (type: BagStock["type"], count: number, facts: Partial<BagStock> = {}): BagStock => ({
@@ -33,7 +33,7 @@ test.each([
   ["a coupon for the full price", held("coupon", 1, { off: 6000 }), 0, { ...coupon, duction_money: 6000 }, "balance", "balance"],
   ["a coupon for new payers", held("coupon", 1, { off: 500, onlyNew: true }), 9999, coupon, "coupon", "choice"],
 ])("three gifts for each of two receivers are paid with %s", (_, stock, balance, source, android, ios) => {
-  const used = stockFor({ ...rose, stock }, 6);
+  const used = payingBagItemFor({ ...rose, stock }, 6);
   const purchase = giftPurchase({ ...choice, scene: "room", gift: { ...rose, stock }, stock: used });
   expect(purchase).toEqual({
     type: "package",
@@ -59,7 +59,9 @@ test.each([
 
 test("the sum is for all receivers, less what the bag pays", () => {
   const stocks = [undefined, held("gift", 5), held("gift", 6), held("coupon", 1, { off: 500 }), held("coupon", 1, { off: 9000 })];
-  expect(stocks.map((stock) => dueFor(rose, 6, stockFor({ ...rose, stock }, 6)))).toEqual([6000, 6000, 0, 5500, 0]);
+  expect(stocks.map((stock) => giftAmountDue(rose, 6, payingBagItemFor({ ...rose, stock }, 6)))).toEqual([
+    6000, 6000, 0, 5500, 0,
+  ]);
 });
 
 test("a gift in a chat names its receiver, a gift for an order names the order", () => {

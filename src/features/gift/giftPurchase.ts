@@ -16,11 +16,11 @@ interface Choice extends Pick<GiftSheetArgs, "scene" | "target" | "order"> {
 }
 
 /** The item of the bag that pays: a coupon, or one that covers all gifts. Otherwise the user buys all of them. */
-export const stockFor = ({ stock }: Gift, total: number) =>
+export const payingBagItemFor = ({ stock }: Gift, total: number) =>
   stock && (stock.type === "coupon" || stock.count >= total) ? stock : undefined;
 
 /** The sum that the user has to pay, in whole cents. */
-export function dueFor({ price }: Pick<Gift, "price">, total: number, stock: BagStock | undefined): number {
+export function giftAmountDue({ price }: Pick<Gift, "price">, total: number, stock: BagStock | undefined): number {
   if (!stock) return price * total;
   return stock.type === "coupon" ? Math.max(0, price * total - stock.off) : 0;
 }

@@ -8,7 +8,7 @@ import { abortIfLeft } from "../../toolkit/abortIfLeft";
 import { registerScreen, type Screens } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
 import type { SignUpProfile } from "./loginApi";
-import { sentCode } from "./phone/sentCode";
+import { sentCodeStore } from "./phone/sentCodeStore";
 
 declare module "../../toolkit/PageStack" {
   interface Screens {
@@ -50,7 +50,7 @@ registerScreen("/loginHelp", () => import("./sheet/LoginHelpScreen"));
 registerScreen("/login", () => import("./phone/PhoneLoginScreen"));
 registerScreen("/loginVerify", () => import("./phone/PhoneLoginVerifyScreen"), {
   link: () => "/loginVerify",
-  args: (path) => (path === "/loginVerify" ? sentCode.pending : undefined),
+  args: (path) => (path === "/loginVerify" ? sentCodeStore.pending : undefined),
 });
 registerScreen("/loginProfile", () => import("./profile/NickAvatarScreen"));
 registerScreen("/loginProfile/gender", () => import("./profile/GenderScreen"));
@@ -77,7 +77,7 @@ eventCenter.addPermanentListener("event.login", resume);
 eventCenter.addPermanentListener("Show.New.User.Package", resume);
 
 registerManager("login", {
-  expireSentCode: sentCode.expireInTime,
+  expireSentCode: sentCodeStore.expireInTime,
   async show({ isBarrierDismissible = true, next } = {}) {
     if (opened("/loginSheet")) return;
     goOn = next;
@@ -91,6 +91,6 @@ registerManager("login", {
   },
 });
 
-eventCenter.addPermanentListener("event.login", sentCode.forget);
+eventCenter.addPermanentListener("event.login", sentCodeStore.forget);
 // pages of the old account must not stay visible
 eventCenter.addPermanentListener("event.logout", () => stack.popUntil("/"));

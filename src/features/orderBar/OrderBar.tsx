@@ -3,7 +3,7 @@ import { getManager } from "../../base/managers";
 import { imageUrl } from "../../base/media/imageUrl";
 import { formatOrderTime } from "../../base/words/times";
 import { Button } from "../../kit/controls/Button";
-import { giftPicture } from "../../kit/gift/giftPicture";
+import { giftPictureUrl } from "../../kit/gift/giftPictureUrl";
 import { NumText } from "../../kit/marks/NumText";
 import { type ChatOrderAction, orderActionsInChat } from "../../kit/orders/orderActions";
 import { orderTurnText } from "../../kit/orders/orderTurnText";
@@ -77,7 +77,7 @@ const Gifts = ({ of: gifts }: { of: ChatOrder["gifts"] }) => (
   <ul className={css.gifts}>
     {gifts.map(({ id, num, name }) => (
       <li key={id}>
-        <CachedNetworkImage imageUrl={giftPicture(id)} width={28} alt={name} />
+        <CachedNetworkImage imageUrl={giftPictureUrl(id)} width={28} alt={name} />
         <GiftCount>{num}</GiftCount>
       </li>
     ))}

@@ -4,7 +4,7 @@ import { getManager } from "../../base/managers";
 import { imageUrl } from "../../base/media/imageUrl";
 import { Util } from "../../base/phone/Util";
 import { Button } from "../../kit/controls/Button";
-import { giftPicture } from "../../kit/gift/giftPicture";
+import { giftPictureUrl } from "../../kit/gift/giftPictureUrl";
 import { NumText } from "../../kit/marks/NumText";
 import { CachedNetworkImage } from "../../kit/pictures/CachedNetworkImage";
 import { Picture } from "../../kit/pictures/Picture";
@@ -80,7 +80,7 @@ const contents: Record<SuggestionKind, (props: Props) => ReactNode> = {
           aria-label={R.string("send_a_gift_to_me")}
           onClick={() => getManager("gift").showPrivateGiftPanel({ uid: peer.uid })}
         >
-          <CachedNetworkImage imageUrl={giftPicture(5)} width={27} />
+          <CachedNetworkImage imageUrl={giftPictureUrl(5)} width={27} />
           {count && <GiftCount isCoupon={stock.isCoupon}>{count}</GiftCount>}
         </button>
       </>

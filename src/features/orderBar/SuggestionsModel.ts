@@ -9,7 +9,7 @@ import { AsyncAction } from "../../kit/loading/AsyncAction";
 import { Query } from "../../kit/loading/Query";
 import type { SectionArgs } from "../../kit/page/LazySection";
 import { userRelations } from "../../link/userRelations";
-import { type AskedGiftStock, loadAskedGiftStock } from "./barApi";
+import { loadSuggestedGiftStock, type SuggestedGiftStock } from "./barApi";
 import { R } from "./R";
 import { type SuggestionKind, suggestionFor } from "./suggestionFor";
 
@@ -27,7 +27,7 @@ export class SuggestionsModel {
     Toast.show(R.string("chat_has_followed"));
   });
   readonly #life: AbortSignal;
-  #stock: Query<AskedGiftStock> | undefined;
+  #stock: Query<SuggestedGiftStock> | undefined;
 
   constructor(
     readonly peer: SectionArgs["chat/top"],
@@ -48,7 +48,7 @@ export class SuggestionsModel {
 
   /** The gifts of this kind in the user's bag, loaded once the suggestion is shown. Undefined if that fails. */
   get stock() {
-    this.#stock ??= new Query(this.#life, loadAskedGiftStock);
+    this.#stock ??= new Query(this.#life, loadSuggestedGiftStock);
     return this.#stock.value;
   }
 

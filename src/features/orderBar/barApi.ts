@@ -46,12 +46,12 @@ export async function loadChatOrder(targetId: number, signal: AbortSignal): Prom
 const icecream = 5;
 
 /** The gifts in the user's bag that are of the suggested kind. */
-export interface AskedGiftStock {
+export interface SuggestedGiftStock {
   count: number;
   isCoupon: boolean;
 }
 
-export async function loadAskedGiftStock(signal: AbortSignal): Promise<AskedGiftStock> {
+export async function loadSuggestedGiftStock(signal: AbortSignal): Promise<SuggestedGiftStock> {
   const offers = toItems(await ask("room/giftConfig/", { query: { display: "chat", version: 2 }, signal }), (offer) => offer);
   const { cid, cnum, ctype } = toObject(offers.find(({ id }) => toInt(id) === icecream));
   const type = oneOf(giftPaymentItems, ctype);

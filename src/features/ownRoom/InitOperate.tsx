@@ -9,9 +9,9 @@ import { Toast } from "../../kit/dialogs/Toast";
 import { AsyncAction } from "../../kit/loading/AsyncAction";
 import { abortIfLeft } from "../../toolkit/abortIfLeft";
 import { stack } from "../../toolkit/stack";
-import { KindSheet } from "./KindSheet";
-import { createOwnRoom, loadHasFriends, loadOwnRooms, loadPurview, type OwnRoom, reopenRoom } from "./ownRoomApi";
+import { createOwnRoom, hasEnoughFriends, loadOwnRooms, loadPurview, type OwnRoom, reopenRoom } from "./ownRoomApi";
 import { R } from "./R";
+import { RoomKindSheet } from "./RoomKindSheet";
 
 /** Covers the screen while a request runs, so that no other tap counts. The back key cancels. */
 const showWhile = <Value,>(work: () => Promise<Value>) => new DialogLoadingController().showWhile("", () => abortIfLeft(work()));
@@ -26,14 +26,16 @@ export const InitOperate = {
     const { isVerified, rooms } = await showWhile(loadOwnRooms);
     if (!rooms.length) return InitOperate.displayV1();
     if (!isVerified) {
-      const lacksFriends = needsFriends(rooms) && !(await showWhile(() => loadHasFriends(3)));
+      const lacksFriends = needsFriends(rooms) && !(await showWhile(() => hasEnoughFriends(3)));
       const text =
         R.string("room_title_create_room_not_verify") + (lacksFriends ? `\n${R.string("room_needs_friends_too")}` : "");
       const wants = await ConfirmDialog.show({ text });
       if (wants) getManager("settings").openIdAuth();
       return;
     }
-    const chosen = await displayModalBottomSheet<OwnRoom>({ builder: (close) => <KindSheet rooms={rooms} onChosen={close} /> });
+    const chosen = await displayModalBottomSheet<OwnRoom>({
+      builder: (close) => <RoomKindSheet rooms={rooms} onChosen={close} />,
+    });
     if (chosen) await open(chosen);
   },
 
@@ -60,7 +62,7 @@ async function open(room: OwnRoom) {
 
 async function begin(room: OwnRoom) {
   if (!isPersonal(room)) return Toast.show(R.string("room_not_prosable"));
-  if (room.display === "private" && !(await showWhile(() => loadHasFriends(3))))
+  if (room.display === "private" && !(await showWhile(() => hasEnoughFriends(3))))
     return Toast.show(R.string("room_notice_cant_open_room"));
   await create(0);
 }

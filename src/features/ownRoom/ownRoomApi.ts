@@ -21,7 +21,7 @@ export async function loadPurview() {
   return { state: oneOf(olderPurviews, data), rid: toInt(rid) };
 }
 
-export const loadHasFriends = async (count: number) =>
+export const hasEnoughFriends = async (count: number) =>
   toList(await ask("friend/data", { form: { type: "friend", page: 1, pageSize: count + 1 } })).length >= count;
 
 export const reopenRoom = (rid: number) => ask("room/close", { form: { rid, deleted: false } });

@@ -11,7 +11,7 @@ import { amountDue } from "../../kit/pay/amountDue";
 import { paymentAppVisit } from "../../link/paymentAppVisit";
 import { anySignal } from "../../toolkit/anySignal";
 import { JsTimer } from "../../toolkit/timers";
-import { checkAbandonedPayment } from "./checkAbandonedPayment";
+import { announceAbandonedPayment } from "./announceAbandonedPayment";
 import { choosePayWay } from "./choosePayWay";
 import { closeEarlierPayments } from "./closeEarlierPayments";
 import { isFinalRefusal } from "./isFinalRefusal";
@@ -95,7 +95,7 @@ export async function pay(wish: Purchase, life: AbortSignal): Promise<boolean> {
     showError(isRefusal(error) && !error.message ? new Error(R.string("failed_retry")) : error);
     // the service may still take the money, so the balance that open sheets show is loaded again later
     if (isOutcomeUnknown(error)) JsTimer.setTimeout(() => DataRepository.sync("money"), 5000);
-    if (life.aborted) checkAbandonedPayment(purchase);
+    if (life.aborted) announceAbandonedPayment(purchase);
     if (!orChoose || life.aborted || !isRefusal(error) || isFinalRefusal(error)) return false;
   } finally {
     loading.close();

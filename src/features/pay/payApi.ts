@@ -42,7 +42,7 @@ export async function payByBalance(purchase: Purchase) {
  * Gets the token for the payment page, or none if the order is paid. `again`: the order that the user tries to pay once more.
  * Returns the order's `id`, too, or "" if the service does not tell it yet.
  */
-export async function askToken(way: string, purchase: Purchase, again: Serial, signal: AbortSignal) {
+export async function requestPaymentToken(way: string, purchase: Purchase, again: Serial, signal: AbortSignal) {
   const form = { platform: way, ...formOf(purchase), ...(again && { id: again }) };
   const { data, id } = await askReply("pay/token", { form, signal });
   return { token: toText(data), id: toSerial(id) };

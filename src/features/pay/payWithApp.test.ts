@@ -5,13 +5,13 @@ import { XhrError } from "../../base/requests/XhrError";
 import { ConfirmDialog } from "../../kit/dialogs/ConfirmDialog";
 import { findStatementLine } from "./lost/spentApi";
 import { openPaymentApp, PaymentPageError } from "./openPaymentApp";
-import { askToken, endPaymentOrder } from "./payApi";
+import { endPaymentOrder, requestPaymentToken } from "./payApi";
 import { payWithApp } from "./payWithApp";
 
 vi.mock("../../link/PayWebview", () => ({ PayWebview: { close: async () => {} } }));
 vi.mock("./lost/spentApi", () => ({ findStatementLine: vi.fn() }));
 vi.mock("./payApi", () => ({
-  askToken: vi.fn(),
+  requestPaymentToken: vi.fn(),
   askIfPaid: async () => false,
   endPaymentOrder: vi.fn(),
   isPaymentOver: () => false,
@@ -34,7 +34,7 @@ test.each<[string, Serial, typeof unlisted | typeof lost | typeof another, "clos
   vi.useFakeTimers();
   vi.spyOn(ConfirmDialog, "show").mockResolvedValue(false);
   vi.mocked(findStatementLine).mockImplementation(look);
-  vi.mocked(askToken).mockResolvedValue({ token: "a token", id });
+  vi.mocked(requestPaymentToken).mockResolvedValue({ token: "a token", id });
   vi.mocked(endPaymentOrder).mockResolvedValue(end);
   vi.mocked(openPaymentApp).mockImplementation(async ({ onOpened }) => {
     if (!opens) throw new PaymentPageError();

@@ -15,7 +15,7 @@ import { closeEarlierPayments } from "./closeEarlierPayments";
 import { spendingOf } from "./lost/spendingOf";
 import { findStatementLine } from "./lost/spentApi";
 import { openPaymentApp, type PaymentAppArgs, PaymentPageError } from "./openPaymentApp";
-import { askToken, endPaymentOrder } from "./payApi";
+import { endPaymentOrder, requestPaymentToken } from "./payApi";
 import { pendingPayments } from "./pendingPayments";
 import { pollPaymentStatus } from "./pollPaymentStatus";
 import { R } from "./R";
@@ -64,7 +64,7 @@ export async function payWithApp(
   const nameless = { once: "", uid: Session.uid };
   const spent = spendingOf(purchase, true);
   const begin = async () => {
-    const opened = await askToken(way, purchase, order, life);
+    const opened = await requestPaymentToken(way, purchase, order, life);
     if (!opened.token) return { ...opened, isPaid: false };
     const others = earlier.splice(0).filter((id) => id !== opened.id); // removed, or else "再试一次" would ask about them again
     return { ...opened, isPaid: await closeEarlierPayments(others, loading, life) };

@@ -93,7 +93,7 @@ registerManager("pay", {
   getPTypes: DataRepository.getTypes,
   async checkPayments() {
     try {
-      await (await import("./checkPayments")).checkPayments();
+      await (await import("./announceEarlierPayments")).announceEarlierPayments();
       await import("./pay"); // preloaded, because WebKit opens no payment app from a tap that has to load this first
     } catch {} // without a connection, the next start of the app tries again
   },

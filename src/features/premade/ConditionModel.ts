@@ -5,7 +5,7 @@ import { AsyncAction } from "../../kit/loading/AsyncAction";
 import { Query } from "../../kit/loading/Query";
 import type { Entry } from "../../toolkit/PageStack";
 import { lastConditions } from "./lastConditions";
-import { matchUnlessLeft } from "./matchUnlessLeft";
+import { matchUntilPageLeft } from "./matchUntilPageLeft";
 import { type GameOptions, loadOptions } from "./optionsApi";
 import { R } from "./R";
 
@@ -83,7 +83,7 @@ export class ConditionModel {
     const { category } = this;
     const { args, stack } = this.#entry;
     const search = { category, isModify: args.isModify ?? false, areas: this.chosen("areas") };
-    const answer = await matchUnlessLeft({ ...search, preferences: this.chosen("preferences") });
+    const answer = await matchUntilPageLeft({ ...search, preferences: this.chosen("preferences") });
     if ("text" in answer) Toast.show(answer.text);
     else if (answer.is === "started") stack.push("/matching", { category, wait: answer.wait }, [this.#entry]);
     else {

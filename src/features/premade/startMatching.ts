@@ -1,11 +1,11 @@
 import { getManager } from "../../base/managers";
 import { Session } from "../../base/session/Session";
 import { Toast } from "../../kit/dialogs/Toast";
-import { matchUnlessLeft } from "./matchUnlessLeft";
+import { matchUntilPageLeft } from "./matchUntilPageLeft";
 
 /** Searches for players of a game, "1" or "2". A user who has never told whom he wants is asked first. */
 export async function startMatching(category: string, isModify = false) {
-  const answer = await matchUnlessLeft({ category, isModify });
+  const answer = await matchUntilPageLeft({ category, isModify });
   if (!Session.isLogined) return;
   const premade = getManager("premade");
   if (answer.is === "started") premade.openPremadeMatchingDialog({ topCategory: category, showOthersDelaySecs: answer.wait });

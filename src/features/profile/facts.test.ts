@@ -3,7 +3,7 @@ import { ageOf } from "../../../wire/age";
 import { zodiacSignOf } from "../../../wire/zodiacSignOf";
 import { setLang } from "../../base/R";
 import { gameZoneText } from "./card/gameZoneText";
-import { closedPageText, detailsOf } from "./facts";
+import { closedPageText, personSummaryText } from "./facts";
 import { gameRecordsOf } from "./page/gameRecordsOf";
 import { readProfile } from "./profileApi";
 import { R } from "./R";
@@ -18,7 +18,7 @@ test.each([
 
 test("a profile's details are in English on an English phone", () => {
   setLang("en");
-  const details = detailsOf(readProfile({ birthday: "1999-10-01", sex: 2 } as never));
+  const details = personSummaryText(readProfile({ birthday: "1999-10-01", sex: 2 } as never));
   setLang("zh");
   expect(details).toMatch(/^Libra, Female, \d+ years old$/);
 });

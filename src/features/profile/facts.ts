@@ -16,7 +16,7 @@ export function shownInterestsOf(uid: number, { interests }: Profile): string[] 
   return interests.filter((name) => !Util.isVerify || !hiddenInReview.includes(name));
 }
 
-export const skillsOf = ({ skills }: Profile) => skills.filter(({ cid }) => !Util.unverifiedSkill(cid));
+export const verifiedSkillsOf = ({ skills }: Profile) => skills.filter(({ cid }) => !Util.unverifiedSkill(cid));
 
 const states = new Map([
   [1, "account_statue_checking"],
@@ -26,14 +26,14 @@ const states = new Map([
 ] as const);
 
 /** Why an account is closed. */
-export const closedText = (deleted: number) => R.string(states.get(deleted as 1) ?? "account_statue_banned");
+export const accountClosureText = (deleted: number) => R.string(states.get(deleted as 1) ?? "account_statue_banned");
 
 /** The text for the page of a closed account. Only companions are muted or paused, so others get a general one. */
 export const closedPageText = ({ deleted, role }: Profile) =>
-  role < 2 && deleted !== 1 ? R.string("account_status_reason") : closedText(deleted);
+  role < 2 && deleted !== 1 ? R.string("account_status_reason") : accountClosureText(deleted);
 
 /** "天秤座女，24岁，自由职业，认证电台主播" */
-export function detailsOf({ birthday, sex, job, title, isChecked, certificate }: Profile): string {
+export function personSummaryText({ birthday, sex, job, title, isChecked, certificate }: Profile): string {
   const age = ageOf(birthday, clock.now);
   const gender = sex > 0 ? R.string(sex === 1 ? "male" : "female") : "";
   const who = [zodiacSignOf(birthday, R.array("constellation")), gender]

@@ -1,11 +1,11 @@
 import {
   type CoupleEntry,
-  fames,
   type LoveEntry,
   type LuckEntry,
   luckyPrizeSources,
   type NobleEntry,
   type PopularEntry,
+  popularityTypes,
   type SweetEntry,
 } from "../../../wire/ranks";
 import type { UnknownFields } from "../../../wire/replies";
@@ -105,7 +105,7 @@ export const loadNobles = (page: number, signal: AbortSignal) =>
 export const loadPopular = (page: number, signal: AbortSignal) =>
   loadPeople("hot", page, signal, (who: UnknownFields<PopularEntry>) => ({
     ...readPerson(who),
-    fame: oneOf(fames, who.popular_type),
+    fame: oneOf(popularityTypes, who.popular_type),
     level: toInt(who.level),
     score: toText(who.score, "0"),
   }));

@@ -3,7 +3,7 @@ import { Xhr } from "../../base/requests/Xhr";
 import { Toast } from "../../kit/dialogs/Toast";
 import { leaveQueue, roomApi } from "./roomApi";
 import type { ChatRoomData } from "./session/ChatRoomData";
-import { currentRoom } from "./session/currentRoom";
+import { currentRoomBox } from "./session/currentRoomBox";
 
 /** The local service accepts a path with or without its last slash. Others may redirect, and lose the form. */
 test.each([
@@ -21,7 +21,7 @@ test.each([
 
 test("a user who has left the room is not told that he isn't there", async () => {
   const visit = new AbortController();
-  vi.spyOn(currentRoom, "get").mockReturnValue({ life: visit.signal } as ChatRoomData);
+  vi.spyOn(currentRoomBox, "get").mockReturnValue({ life: visit.signal } as ChatRoomData);
   const show = vi.spyOn(Toast, "show").mockClear().mockReturnValue();
   vi.spyOn(Xhr, "postJson").mockResolvedValue({ value: { success: false, msg: "你不在房间内" } } as never);
   await roomApi.joinMic(7, 3);

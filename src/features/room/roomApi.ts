@@ -1,7 +1,7 @@
-import { callNeeds, type RecruitRequest } from "../../../wire/premade";
+import { type RecruitRequest, recruitErrors } from "../../../wire/premade";
 import type { ApiPath, Replies, ReplyExtrasOf, Untrusted, UntrustedFields } from "../../../wire/replies";
 import type { Serial } from "../../../wire/requestSchema";
-import type { LoveState, SeatOperation, SettingName } from "../../../wire/room";
+import type { LoveState, RoomSettingName, SeatOperation } from "../../../wire/room";
 import { oneOf, toInt, toItems, toObject, toText } from "../../base/read";
 import { ask, envelopeFields, requestUrl } from "../../base/requests/ask";
 import type { FormFields } from "../../base/requests/encodeForm";
@@ -12,7 +12,7 @@ import { Session } from "../../base/session/Session";
 import { Toast } from "../../kit/dialogs/Toast";
 import type { SafePromise } from "../../toolkit/SafePromise";
 import { R } from "./R";
-import { currentRoom } from "./session/currentRoom";
+import { currentRoomBox } from "./session/currentRoomBox";
 
 interface Says {
   toastError?: boolean;
@@ -42,7 +42,7 @@ async function xhrAutoError<At extends ApiPath>(
   form: FormOf<At> & { rid: number },
   { toastError = true, toastSuccess = true }: Says = {},
 ) {
-  const [before, room] = [Toast.text, currentRoom.get()];
+  const [before, room] = [Toast.text, currentRoomBox.get()];
   const url = requestUrl(path, inAddress.has(path) ? { rid: form.rid } : undefined);
   const { value, error } = await Xhr.postJson(url, form as FormFields, { marks: envelopeFields });
   const reply = error ? undefined : toObject(value);
@@ -66,7 +66,7 @@ export const roomApi = {
     xhrAutoError("room/opMic", { rid, op, position, duration: minutes }),
   queue: (rid: number, boss = false, says?: Says) => xhrAutoError("room/queue", { rid, position: -1, boss }, says),
   cpSetState: (rid: number, state: LoveState) => xhrAutoError("roomcp/setState", { rid, state }),
-  opSetting: (rid: number, type: SettingName, value: string | number) =>
+  opSetting: (rid: number, type: RoomSettingName, value: string | number) =>
     xhrAutoError("room/setting/", { rid, type, value: `${value}` }),
   displayMessage: (rid: number, hide = false) => xhrAutoError("room/displayMessage", { rid, display: !hide }),
   kickout: (rid: number, uid: number, position: number, seconds: number) =>
@@ -99,7 +99,7 @@ export const loadStealth = async (rid: number, signal: AbortSignal) =>
 export async function recruitPlayers(
   rid: number,
   whom: RecruitRequest | "everybody",
-): Promise<{ failed?: string; needs?: (typeof callNeeds)[number] }> {
+): Promise<{ failed?: string; needs?: (typeof recruitErrors)[number] }> {
   const question =
     whom === "everybody"
       ? { query: { version: 2 }, form: { rid, mode: "auto" as const } }
@@ -109,7 +109,7 @@ export async function recruitPlayers(
     return {};
   } catch (error) {
     const { message, reply } = error instanceof XhrError ? error : new XhrError("Unknown");
-    const needs = oneOf(callNeeds, reply.error);
+    const needs = oneOf(recruitErrors, reply.error);
     return needs ? { needs } : { failed: message };
   }
 }

@@ -1,5 +1,5 @@
 import { type MembershipState, membershipStates } from "../../../wire/communities";
-import { findingTypes } from "../../../wire/search";
+import { searchHitTypes } from "../../../wire/search";
 import { System } from "../../base/phone/System";
 import { oneOf, toInt, toItems, toText } from "../../base/read";
 import { ask } from "../../base/requests/ask";
@@ -31,7 +31,7 @@ export async function search(keyword: string, signal: AbortSignal): Promise<Find
   const sent = await ask("search/user", { form: { k: keyword, version: 2 }, signal });
   const findings: Findings = { families: [], groups: [], people: [] };
   toItems(sent, ({ type: sentType, uid, name, icon, hot, follow, prefix, state }) => {
-    const type = oneOf(findingTypes, sentType);
+    const type = oneOf(searchHitTypes, sentType);
     const found = { uid: toInt(uid), name: toText(name), icon: toText(icon), isHot: toInt(hot) > 0 };
     if (type === "fleet") {
       const kind = System.isFamily(found.uid) ? "families" : "groups";

@@ -72,7 +72,7 @@ registerManager("settings", {
   openSettingScreen: () => (Session.isLogined ? stack.push("/setting", {}) : getManager("login").show()),
   isJuvenilesModeActive: JuvenilesMode.isActive,
   initJuvenilesMode: () =>
-    void import("./juveniles/JuvenilesProtector").then(({ guardJuveniles }) => guardJuveniles(), reportError),
+    void import("./juveniles/JuvenilesProtector").then(({ enforceYouthMode }) => enforceYouthMode(), reportError),
   openHelpScreen: () => stack.push("/help", {}),
   openAboutScreen: () => stack.push("/about", {}),
   openIdAuth: () => stack.push("/idCard", {}),

@@ -1,6 +1,6 @@
 import type { UntrustedFields } from "../../../wire/replies";
 import type { Serial } from "../../../wire/requestSchema";
-import { photoTypes, type SkillPage, type SkillPhoto, type SkillRating, type SkillWay } from "../../../wire/skills";
+import { photoTypes, type SkillPage, type SkillPhoto, type SkillRating, type SkillServiceOption } from "../../../wire/skills";
 import { storageUrl, trustedImageUrl } from "../../base/media/imageUrl";
 import { readVoiceIntro } from "../../base/media/readVoiceIntro";
 import { oneOf, toDouble, toInt, toItems, toList, toObject, toSerial, toText } from "../../base/read";
@@ -24,7 +24,7 @@ const readPhoto = ({ image, type, path }: UntrustedFields<SkillPhoto>) => {
   };
 };
 
-const readOffer = ({ id, cid, type, num, _price, uint, cheap }: UntrustedFields<SkillWay>) => ({
+const readOffer = ({ id, cid, type, num, _price, uint, cheap }: UntrustedFields<SkillServiceOption>) => ({
   id: toSerial(id),
   /** The id that an order needs. */
   cid: toInt(cid),
@@ -102,7 +102,7 @@ export async function loadRatings(id: Serial, signal: AbortSignal) {
   };
 }
 
-export async function loadScore(uid: number, cid: number, signal: AbortSignal) {
+export async function loadScoreStatistics(uid: number, cid: number, signal: AbortSignal) {
   const sent = toObject(await ask("profile/skillScoreTip", { form: { uid, cid }, signal }));
   return {
     guests: toInt(sent.orderusernum),

@@ -4,7 +4,7 @@ import {
   type TitleOffer as SentTitle,
   type ShopEntry,
   titlePaymentItems,
-  titleSales,
+  titlePurchaseTypes,
   titleStates,
   type VipData,
 } from "../../../wire/vip";
@@ -46,7 +46,7 @@ const readTitle = (offer: UnknownFields<SentTitle>) => ({
   isHeld: oneOf(titleStates, offer.state) !== "no",
   isInForce: oneOf(titleStates, offer.state) === "ok",
   end: toInt(offer.dateline),
-  renewsInSale: oneOf(titleSales, offer.sales_type) === "continue",
+  renewsInSale: oneOf(titlePurchaseTypes, offer.sales_type) === "continue",
   cid: toInt(offer.cid),
   count: toInt(offer.cnum),
   countType: oneOf(titlePaymentItems, offer.ctype),

@@ -7,10 +7,10 @@ import { overlays } from "../../toolkit/overlays";
 import { stack } from "../../toolkit/stack";
 import { Avatar } from "../people/Avatar";
 import { Picture } from "../pictures/Picture";
+import { acquireChatNoticeSlot } from "./acquireChatNoticeSlot";
 import css from "./DropDownAlert.module.css";
 import { type AlertFacts, DropDownAlertModel } from "./DropDownAlertModel";
 import { findVisiblePage, findVisiblePart, placeNotice, watchPanelSize } from "./freePlace";
-import { lockChatNotice } from "./lockChatNotice";
 
 let isTaken = false;
 let shown: DropDownAlertModel | undefined;
@@ -27,7 +27,7 @@ export const DropDownAlert = {
     if (isTaken || !Util.isAppActive) return;
     isTaken = true;
     const { top } = stack;
-    const letNext = findVisiblePart(findVisiblePage(), "chat") && (await lockChatNotice());
+    const letNext = findVisiblePart(findVisiblePage(), "chat") && (await acquireChatNoticeSlot());
     const end = () => {
       isTaken = false;
       shown = undefined;

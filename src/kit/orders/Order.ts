@@ -2,9 +2,9 @@ import {
   type OrderGift,
   type OrderInfo,
   type OrderPlace,
+  type OrderRating,
   type OrderSide,
   type OrderState,
-  type OrderVote,
   orderStates,
 } from "../../../wire/orders";
 import type { UntrustedFields } from "../../../wire/replies";
@@ -30,7 +30,7 @@ const readGift = ({ gid, num, price, name }: UntrustedFields<OrderGift>) => ({
   name: toText(name),
 });
 
-const readVote = ({ uid, nstardesc, desc, tags }: UntrustedFields<OrderVote>) => ({
+const readVote = ({ uid, nstardesc, desc, tags }: UntrustedFields<OrderRating>) => ({
   uid: toInt(uid),
   stars: toText(nstardesc)
     .split(",")

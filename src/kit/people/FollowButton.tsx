@@ -4,7 +4,7 @@ import { userRelations } from "../../link/userRelations";
 import { Button } from "../controls/Button";
 import { Toast } from "../dialogs/Toast";
 import { AsyncAction } from "../loading/AsyncAction";
-import { requireLogin } from "../login/requireLogin";
+import { ensureLogin } from "../login/ensureLogin";
 import css from "./FollowButton.module.css";
 import { R } from "./R";
 
@@ -13,7 +13,7 @@ export const FollowButton = observer(function FollowButton({ uid }: { uid: numbe
   const [follow] = useState(
     () =>
       new AsyncAction(async () => {
-        if (!requireLogin()) return;
+        if (!ensureLogin()) return;
         await userRelations.follow(uid);
         Toast.show(R.string("followed"));
       }),

@@ -3,8 +3,8 @@ import { motionLevel } from "../../toolkit/motionLevel";
 import { sleep } from "../../toolkit/timers";
 import { Loading } from "../loading/Loading";
 import { animationDuration } from "./animationDuration";
-import { firstFrame } from "./firstFrame";
-import { loopForever } from "./loopForever";
+import { extractFirstFrame } from "./extractFirstFrame";
+import { makeAnimationEndless } from "./makeAnimationEndless";
 
 interface Props {
   uri: string;
@@ -30,8 +30,8 @@ const endlessOnes = new Map<string, string>();
 async function loadEndless(uri: string) {
   const known = endlessOnes.get(uri);
   if (known) return known;
-  const picture = new Blob([loopForever(await load(uri))]);
-  const address = URL.createObjectURL(motionLevel() === "fades" ? await firstFrame(picture) : picture);
+  const picture = new Blob([makeAnimationEndless(await load(uri))]);
+  const address = URL.createObjectURL(motionLevel() === "fades" ? await extractFirstFrame(picture) : picture);
   endlessOnes.set(uri, address);
   return address;
 }

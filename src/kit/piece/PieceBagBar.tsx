@@ -6,9 +6,9 @@ import { useAsyncAction } from "../loading/useAsyncAction";
 import { Avatar } from "../people/Avatar";
 import { CachedNetworkImage } from "../pictures/CachedNetworkImage";
 import { BaseWebviewScreen } from "../web/openWeb";
-import { joinPieces } from "./joinPieces";
 import css from "./PieceBagBar.module.css";
 import { R } from "./R";
+import { tryCombinePieces } from "./tryCombinePieces";
 
 interface Props {
   /** The room whose gift sheet shows the bar. */
@@ -30,7 +30,7 @@ export function PieceBagBar({ rid, config, globalPiece, onCombine }: Props) {
 
   const exchange = useAsyncAction();
   const join = async () => {
-    await joinPieces(toSerial(config.id), number, rid);
+    await tryCombinePieces(toSerial(config.id), number, rid);
     onCombine?.();
   };
   const showRules = () => BaseWebviewScreen.show({ url: toText(globalPiece.url), title: R.string("piece_rules") });

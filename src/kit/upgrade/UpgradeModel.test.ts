@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { Constant } from "../../base/phone/Constant";
 import { registerNative } from "../../device/channel";
-import { requestUpgrade } from "./requestUpgrade";
+import { loadUpgradeInfo } from "./loadUpgradeInfo";
 import { UpgradeModel } from "./UpgradeModel";
 
 const calls: string[] = [];
@@ -42,7 +42,7 @@ test.each([
   [{ success: 1, data: { type: "native" } }, undefined],
 ])("from the response %j the app reads the offer %j", async (reply, offer) => {
   answer(reply);
-  const taken = await requestUpgrade();
+  const taken = await loadUpgradeInfo();
   if (offer) expect(taken).toMatchObject(offer);
   else expect(taken).toBeUndefined();
   expect(asked.mock.lastCall?.[0]).toMatch(

@@ -3,9 +3,9 @@ import { MainChannel } from "../../base/phone/MainChannel";
 import { MissingPluginException } from "../../device/channel";
 import { noteIgnoredTap } from "../../toolkit/noteIgnoredTap";
 import { Toast } from "../dialogs/Toast";
+import type { UpgradeInfo } from "./loadUpgradeInfo";
 import { openWebsite } from "./openWebsite";
 import { R } from "./R";
-import type { UpgradeInfo } from "./requestUpgrade";
 
 /** Downloads a package and passes it to the phone's installer. Goes on when the user leaves the page. */
 export class UpgradeModel {

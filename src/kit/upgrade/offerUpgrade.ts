@@ -5,7 +5,7 @@ import { Session } from "../../base/session/Session";
 import { VoiceSession } from "../../link/VoiceSession";
 import { type Entry, registerScreen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
-import { requestUpgrade, type UpgradeInfo } from "./requestUpgrade";
+import { loadUpgradeInfo, type UpgradeInfo } from "./loadUpgradeInfo";
 import * as dialog from "./UpgradeDialog";
 import { UpgradeModel } from "./UpgradeModel";
 
@@ -40,6 +40,6 @@ export const offerNewBuild = () => void when(isFree, () => offer({ take: () => l
 export async function checkUpgrade() {
   if (platform !== "android" || !Session.isLogined) return;
   const folder = await MainChannel.getExternalFilesDir("upgrade").catch(() => "");
-  const info = folder && (await requestUpgrade());
+  const info = folder && (await loadUpgradeInfo());
   if (info) offer({ ...info, take: (dialog) => stack.push("/upgrade", new UpgradeModel(info, folder), [dialog]) });
 }

@@ -6,7 +6,7 @@ import { XhrError } from "../../base/requests/XhrError";
 import { pickFile } from "../../device/pickFile";
 import type { SafePromise } from "../../toolkit/SafePromise";
 import { showError, Toast } from "../dialogs/Toast";
-import { sendImage } from "./imageApi";
+import { uploadImage } from "./imageApi";
 
 interface Options {
   /** What the picture is for, in the service's terms. */
@@ -74,7 +74,7 @@ export class ImageUploadModel {
     this.progress = 0;
     try {
       const file = await preparePicture(this.#picture);
-      this.finish(this.options.onComplete(await sendImage(file, this.options.params ?? {}, this.count, signal)));
+      this.finish(this.options.onComplete(await uploadImage(file, this.options.params ?? {}, this.count, signal)));
     } catch (error) {
       if (!signal.aborted) this.fail(error);
     }

@@ -7,7 +7,7 @@ import { signedUrl } from "../../base/requests/signedUrl";
 import { sessionTokenFor } from "../../base/requests/token";
 
 /** Uploads a picture. `fields` tell what it is for. */
-export async function sendImage(
+export async function uploadImage(
   file: Blob,
   fields: RequestFields["upload/image"],
   onProgress: (sent: number) => void,

@@ -3,9 +3,9 @@ import { getManager } from "../../base/managers";
 import { fromJson, toInt, toObject } from "../../base/read";
 import { Session } from "../../base/session/Session";
 import type { Entry } from "../../toolkit/PageStack";
-import { findPage } from "./findPage";
 import { BaseWebviewScreen, isWebAddress, openAppPage } from "./openWeb";
 import { R } from "./R";
+import { resolvePageSource } from "./resolvePageSource";
 import { SchemeUrlHelper } from "./SchemeUrlHelper";
 import { WebPageSequence } from "./WebPageSequence";
 
@@ -32,7 +32,7 @@ export class WebPageModel {
     const find = async (signal: AbortSignal, led?: string) => {
       const url = led ?? this.#urls.at(-1) ?? "";
       if (!isWebAddress(url)) throw new Error(R.string("base_web_wrong_address"));
-      const place = await findPage(url, bridged, signal, led !== undefined);
+      const place = await resolvePageSource(url, bridged, signal, led !== undefined);
       if (place) return place;
       this.#urls.pop();
       if (!this.#urls.length) close();

@@ -1,6 +1,6 @@
 import { conversationTypes } from "../../../wire/im";
 import { oneOf, toBool, toInt, toObject, toText } from "../../base/read";
-import { parseContent, parseExtra, SendUser } from "./MessageContent";
+import { messagePreviewText, parseExtra, SendUser } from "./MessageContent";
 
 /** "hi": the greetings of all strangers together. */
 const types = [...conversationTypes, "hi", "other"] as const;
@@ -17,7 +17,7 @@ function readLastMessage(value: unknown): ConversationLastMessage | undefined {
   if (value == null) return undefined;
   const { content, message, type, user, extra } = toObject(value);
   return {
-    content: parseContent(content, message, type),
+    content: messagePreviewText(content, message, type),
     type: toText(type),
     user: SendUser.fromJson(user),
     extra: parseExtra(extra),

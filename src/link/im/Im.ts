@@ -1,10 +1,10 @@
 import type { ConversationType } from "../../../wire/im";
 import { eventCenter } from "../../base/events";
 import { loginLife } from "../../base/session/loginLife";
-import { forwardOwnMessages } from "./forwardOwnMessages";
 import { invitations } from "./invitationsApi";
 import { login } from "./login";
 import { MessageContent } from "./MessageContent";
+import { relayEngineEvent } from "./relayEngineEvent";
 import "./messageSync"; // begins to wait for the first messages when it is imported
 import { Rongcloud } from "./Rongcloud";
 
@@ -12,7 +12,7 @@ import { Rongcloud } from "./Rongcloud";
 export const Im = {
   /** Connects the messaging service, and keeps it in line with the app's logins. Called once at the start. */
   init() {
-    Rongcloud.onMessageReceived(forwardOwnMessages, new AbortController().signal).catch(reportError);
+    Rongcloud.onMessageReceived(relayEngineEvent, new AbortController().signal).catch(reportError);
     login();
     eventCenter.addPermanentListener("event.login", login);
     eventCenter.addPermanentListener("event.logout", () => void Rongcloud.logout());

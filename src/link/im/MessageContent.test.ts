@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { Conversation } from "./Conversation";
-import { MessageContent, parseContent, parseExtra } from "./MessageContent";
+import { MessageContent, messagePreviewText, parseExtra } from "./MessageContent";
 
 const read = (content: unknown, rest: object = {}) => MessageContent.fromJson({ messageId: 1, content, ...rest });
 
@@ -12,7 +12,7 @@ test("parseContent gives the text that lists show for a message", () => {
     ["x", undefined, undefined],
     [{ a: 1 }, undefined, "text"],
     ["x", undefined, "constructor"],
-  ].map(([content, message, type]) => parseContent(content, message, type));
+  ].map(([content, message, type]) => messagePreviewText(content, message, type));
   expect(lines).toEqual(["在吗", "", "[图片]", "[未知消息]", "", "[未知消息]"]);
 });
 

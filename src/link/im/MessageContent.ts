@@ -32,7 +32,7 @@ export class SendUser {
 export const isNotice = ({ content }: Record<string, unknown>) => oneOf(contentTypes, toObject(content).type) === "info";
 
 /** The text that lists show for a message. */
-export function parseContent(content: unknown, message: unknown, type: unknown): string {
+export function messagePreviewText(content: unknown, message: unknown, type: unknown): string {
   const known = oneOf(contentTypes, type);
   if (known === "text" || known === "info") return toText(content ?? message);
   return R.string(`line_${known ?? "unknown"}`);
@@ -107,7 +107,7 @@ export class MessageContent {
         type: typeof body.type === "string" ? body.type : undefined,
         user: SendUser.fromJson(body.user),
         extra: parseExtraString(body.extra),
-        content: parseContent(body.content, body.message, body.type),
+        content: messagePreviewText(body.content, body.message, body.type),
         sentStatus: oneOf(sentStates, map.sentStatus),
       }),
       {

@@ -3,7 +3,7 @@ import {
   constantValue,
   frameRate,
   fullScreenStage,
-  image,
+  imageLayer,
   keyframedValue,
   type LayerTransform,
   layer,
@@ -42,7 +42,7 @@ const stars = [[194, 326, 20, -14], [568, 259, 12, 8], [670, 891, 25, 12], [151,
 /** A star in the background, which moves down slowly. */
 const star = ([x, y, size, turn]: (typeof stars)[number], index: number) => {
   const begin = 0.15 + index * 0.05;
-  return image(index + 10, "star", {
+  return imageLayer(index + 10, "star", {
     a: constantValue([128, 128, 0]),
     p: keyframedValue([[begin, [x, y - 40, 0]], [0.5, [x, y, 0]], [animationSeconds, [x, y + 90, 0]]]),
     s: keyframedValue([[begin, [0, 0, 100]], [begin + 0.2, [size * 1.2, size * 1.2, 100]], [begin + 0.35, [size, size, 100]]]),
@@ -72,11 +72,11 @@ export function launch({ thing }: GiftItem) {
   const puffing = { ...passing, p: keyframedValue([[0, [0, 160, 0]], [0.25, [0, 0, 0]], [0.5, [0, 0, 0]], [free, [0, 60, 0]]]) }; // biome-ignore format: a row
   const dimming = { ...whole, o: keyframedValue([[0, 0], [0.3, 55], [animationSeconds - 0.3, 55], [animationSeconds, 0]]) }; // biome-ignore format: a row
   return [
-    image(1, "clouds", puffing, { op: free * frameRate }),
-    image(2, "thing", flying),
+    imageLayer(1, "clouds", puffing, { op: free * frameRate }),
+    imageLayer(2, "thing", flying),
     ...(isRocket
       ? [
-          image(3, "trail", {
+          imageLayer(3, "trail", {
             a: constantValue([210, 0, 0]),
             p: rising(205),
             s: constantValue([100, 100, 100]),
@@ -85,7 +85,7 @@ export function launch({ thing }: GiftItem) {
         ]
       : []),
     ...stars.map(star),
-    image(20, "dusk", passing, { op: free * frameRate }),
+    imageLayer(20, "dusk", passing, { op: free * frameRate }),
     layer(21, 1, dimming, { sw: width, sh: height, sc: "#1a1533" }),
   ];
 }

@@ -1,5 +1,5 @@
 import type { GuessConfig, GuessOperation, GuessRank, GuessSeat } from "../../../../wire/guess";
-import type { Operation, Seat } from "../../../../wire/room";
+import type { RoomOperation, Seat } from "../../../../wire/room";
 import { minDrawingSeconds } from "../../../../wire/trace/minDrawingSeconds";
 import { TraceCodec } from "../../../../wire/trace/TraceCodec";
 import { truncateText } from "../../../../wire/truncateText";
@@ -14,13 +14,13 @@ import { registerRoomGame, requireGame } from "../../room/activeGames";
 import { changeRoom } from "../../room/changeRoom";
 import { sayInRoom, sayRuleInRoom } from "../../room/chat";
 import { containsWord } from "../../room/containsWord";
-import { countGame } from "../../room/gameRecords";
+import { addGameResults } from "../../room/gameRecords";
 import { saveRoom } from "../../room/kept";
 import { PhasedGame } from "../../room/PhasedGame";
 import type { Room } from "../../room/Room";
 import { spellsWord } from "../../room/spellsWord";
 import { classifyGuess } from "./classifyGuess";
-import { freshGuess, type GuessGameState } from "./state";
+import { type GuessGameState, initialGuessState } from "./state";
 import { type DrawingWord, drawingWordById, guessWords } from "./words";
 
 /** Lengths of the phases, in seconds. The hint comes `hint` seconds after the drawing has begun. */
@@ -52,7 +52,7 @@ export class Guess extends PhasedGame<GuessGameState> {
   #callOffHint = () => {};
 
   constructor(room: Room, life: AbortSignal) {
-    super(room, life, freshGuess);
+    super(room, life, initialGuessState);
     life.addEventListener("abort", () => this.#callOffHint(), { once: true });
     if (this.state.phase === "drawing") this.#hintLater();
   }
@@ -87,7 +87,7 @@ export class Guess extends PhasedGame<GuessGameState> {
     };
   }
 
-  phaseMessage(): Operation & { op: GuessOperation } {
+  phaseMessage(): RoomOperation & { op: GuessOperation } {
     const { phase, current: position, image } = this.state;
     if (phase === "choose") return { op: "game.guess.choose", data: { position } };
     if (phase === "drawing") return { op: "game.guess.draw", data: { position } };
@@ -274,7 +274,7 @@ export class Guess extends PhasedGame<GuessGameState> {
 
   #finish() {
     const ranks = this.#ranks();
-    for (const { origin, score, thumbs_up } of ranks) countGame(origin, "guess", { total: 1, score, thumbs_up });
+    for (const { origin, score, thumbs_up } of ranks) addGameResults(origin, "guess", { total: 1, score, thumbs_up });
     this.startPhase("end", guessTimes.end);
     const best = ranks.slice(0, 3).map(({ name, score }, index) => `第${index + 1}名${quoteUserText(name)}${score}分`);
     sayRuleInRoom(this.room, `游戏结束，${best.join("，")}`);

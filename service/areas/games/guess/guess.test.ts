@@ -7,7 +7,7 @@ import { type Account, accounts } from "../../../world/accounts";
 import { runBotsFor } from "../../../world/botSchedule";
 import { shiftClock } from "../../../world/clock";
 import { drawInRoom, submitRoomLine } from "../../room/chat";
-import { recordFor } from "../../room/gameRecords";
+import { shownGameRecordOf } from "../../room/gameRecords";
 import { listenersOf } from "../../room/listenersOf";
 import { setUpOwnRoom } from "../../room/own";
 import { rooms } from "../../room/rooms";
@@ -19,7 +19,7 @@ import "../../profile/firstProfileApi";
 import "../../room/ownApi";
 import "./guessLife";
 import { classifyGuess } from "./classifyGuess";
-import { sketch, sketchBoard } from "./sketch";
+import { parseSketchNotation, sketchBoard } from "./sketch";
 import { guessWords } from "./words";
 
 const pass = async (ms: number) => {
@@ -69,7 +69,10 @@ test("in a turn only the drawer knows the word and draws, a right guess is sent 
   game.choose(host, aid, again?.[0]?.id ?? 0);
   expect(game.wordsFor(host, aid)).toEqual({ word: game.word });
   const drawn = (strokes: Segment[]) => new TraceCodec(2).encode({ size: sketchBoard, segments: strokes });
-  const [forged, whole] = [drawn(sketch("Ok 20 20 9", "forged")), drawn(sketch("Ok 50 44 20 19", "whole"))];
+  const [forged, whole] = [
+    drawn(parseSketchNotation("Ok 20 20 9", "forged")),
+    drawn(parseSketchNotation("Ok 50 44 20 19", "whole")),
+  ];
   drawInRoom(room, second, forged);
   drawInRoom(room, host, whole);
   const dots = Array.from({ length: 9000 }, (_, at) => ({ start: true, x: at % 358, y: at % 276 }));
@@ -162,7 +165,7 @@ test("each player draws once, silent and absent ones delay nobody, and the resul
     await pass(76_000);
   }
   expect([...drawers]).toEqual([0, 1, 3]);
-  expect(recordFor(second, "guess")).toEqual({ total: 1, thumbs_up: 0, score: 0 });
+  expect(shownGameRecordOf(second, "guess")).toEqual({ total: 1, thumbs_up: 0, score: 0 });
   expect(game.phaseMessage()).toMatchObject({ op: "game.guess.end", data: [{ origin: host.uid }, {}, {}, {}] });
   expect(room.lines.at(-1)?.content).toContain(`第1名「${host.name}」0分`); // players who missed the end read the result here
   await pass(12_100);
@@ -173,7 +176,7 @@ test("simulated people can draw a hundred words, within the board and in drawing
   expect(new Set(guessWords.map(({ word }) => word)).size).toBeGreaterThanOrEqual(100);
   const codec = new TraceCodec(2);
   for (const { word, drawing } of guessWords) {
-    const segments = sketch(drawing, word);
+    const segments = parseSketchNotation(drawing, word);
     expect(segments.length, word).toBeGreaterThan(3);
     const text = codec.encode({ size: sketchBoard, segments });
     expect(text.length, word).toBeLessThan(5000);

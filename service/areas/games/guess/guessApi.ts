@@ -3,7 +3,7 @@ import { type ApiRequest, api } from "../../../server/api";
 import { registerCommand } from "../../../server/control";
 import { type Account, accounts } from "../../../world/accounts";
 import { rateLimit } from "../../../world/rateLimit";
-import { fromSerial } from "../../../world/serials";
+import { serialToNumber } from "../../../world/serials";
 import { drawInRoom, submitRoomLine } from "../../room/chat";
 import { rooms } from "../../room/rooms";
 import { type Guess, requireGuessGame } from "./Guess";
@@ -44,11 +44,11 @@ const act = <At extends GuessActionPath>(path: At, does: (game: Guess, asked: Ap
   api(path, (asked) => asked.once(() => does(gameOf(asked.form.rid), asked)));
 
 act("roomguess/start", (game, { me }) => game.start(me));
-act("roomguess/end", (game, { me, form }) => game.stop(me, fromSerial(form.aid)));
-act("roomguess/choose", (game, { me, form }) => game.choose(me, fromSerial(form.aid), form.wid));
+act("roomguess/end", (game, { me, form }) => game.stop(me, serialToNumber(form.aid)));
+act("roomguess/choose", (game, { me, form }) => game.choose(me, serialToNumber(form.aid), form.wid));
 act("roomguess/thumbsUp", (game, { me }) => {
   likes.take(me.uid);
   game.like(me);
 });
 
-api("roomguess/gettext", ({ me, form }) => gameOf(form.rid).wordsFor(me, fromSerial(form.aid)));
+api("roomguess/gettext", ({ me, form }) => gameOf(form.rid).wordsFor(me, serialToNumber(form.aid)));

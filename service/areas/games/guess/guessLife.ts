@@ -4,14 +4,14 @@ import { type Account, isReal } from "../../../world/accounts";
 import { now } from "../../../world/clock";
 import { seededRandom } from "../../../world/seededRandom";
 import { drawInRoom } from "../../room/chat";
+import { claimGameExplanation } from "../../room/claimGameExplanation";
 import { askForNextGame } from "../../room/nextGame";
 import { seatedCount } from "../../room/Room";
 import { createHouseRooms, registerBotPlayers } from "../../room/registerBotPlayers";
 import { sayAsBot } from "../../room/sayAsBot";
-import { takeFirstLesson } from "../../room/takeFirstLesson";
 import { type Guess, guessTimes } from "./Guess";
-import { pickBotGuess, unlikeness } from "./look/pickBotGuess";
-import { sketch, sketchBoard } from "./sketch";
+import { pickBotGuess, wordDistancesOf } from "./look/pickBotGuess";
+import { parseSketchNotation, sketchBoard } from "./sketch";
 import { type DrawingWord, drawingWordById, guessWords } from "./words";
 
 /** The number of players in a game with simulated ones. Small, so that a new user soon has his turn. */
@@ -46,7 +46,9 @@ function drawOn(game: Guess, who: Account) {
   const { word, aid } = game.state;
   const known = sheets.get(game);
   const sheet =
-    known?.word === word ? known : { word, strokes: sketch(drawingWordById(word)?.drawing ?? "", `${aid} ${word}`), shown: 0 };
+    known?.word === word
+      ? known
+      : { word, strokes: parseSketchNotation(drawingWordById(word)?.drawing ?? "", `${aid} ${word}`), shown: 0 };
   sheets.set(game, sheet);
   const due = Math.ceil(((game.spent - 2) / (guessTimes.drawing * 0.55)) * sheet.strokes.length);
   const shown = Math.min(sheet.strokes.length, Math.max(due, sheet.shown));
@@ -86,7 +88,7 @@ function help(game: Guess, who: Account) {
   const { players, current, guesses, right, until, image } = game.state;
   if (!image || until - now() > (guessTimes.drawing - 15) * 1000) return;
   const silent = players.findIndex(
-    (uid, seat) => uid > 0 && seat !== current && !guesses[seat] && !right.includes(seat) && takeFirstLesson("guess", uid),
+    (uid, seat) => uid > 0 && seat !== current && !guesses[seat] && !right.includes(seat) && claimGameExplanation("guess", uid),
   );
   if (silent >= 0) sayAsBot(game.room, who, luck.pickFrom(hints).replace("%1", `${silent + 1}`));
 }
@@ -109,7 +111,7 @@ function look(game: Guess) {
   const known = looks.get(game);
   if (known?.turn === turn && (known.image === image || now() - known.at < 2000)) return known.seen;
   const likely = guessWords.filter((other) => other.word.length === game.word.length);
-  const seen = unlikeness(segmentsOf(image), likely);
+  const seen = wordDistancesOf(segmentsOf(image), likely);
   const sheet = sheets.get(game);
   const right = drawingWordById(word);
   // Makes drawings by simulated players harder to recognize at first, or else other simulated players would always be the
@@ -119,7 +121,7 @@ function look(game: Guess) {
   return seen;
 }
 
-/** The `unlikeness` below which a drawing is easy to recognize, so that simulated players guess more often. */
+/** The `wordDistancesOf` below which a drawing is easy to recognize, so that simulated players guess more often. */
 const plain = 0.15;
 
 /** Lets a simulated player guess what the drawing looks like, if it looks like anything. */

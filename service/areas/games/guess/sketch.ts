@@ -133,7 +133,7 @@ const notation = /^([OCSLPD])(\*?)(?:([a-z]?)([a-z]))?([1-4]?) (.+)$/;
  * black line of the second pen. C is an open curve through its spots and S a closed one, L a line and P a polygon, D
  * dots. A star draws the shape once more, mirrored at the middle. Without letters a line is black.
  */
-export function sketch(notes: string, seed: string): Segment[] {
+export function parseSketchNotation(notes: string, seed: string): Segment[] {
   const luck = seededRandom(seed);
   return notes.split("|").flatMap((note) => {
     const [, shape = "", mirrored, filling = "", line = "k", pen, text = ""] = notation.exec(note.trim()) ?? [];

@@ -29,7 +29,7 @@ export interface GuessGameState extends PhasedGameState {
 }
 
 /** The state before the first game. */
-export const freshGuess = (): GuessGameState => ({
+export const initialGuessState = (): GuessGameState => ({
   phase: "wait",
   until: 0,
   players: [],

@@ -1,6 +1,6 @@
 import text from "./words.txt?raw";
 
-/** A word to draw, and how simulated people draw it: see `sketch`. */
+/** A word to draw, and how simulated people draw it: see `parseSketchNotation`. */
 export interface DrawingWord {
   id: number;
   word: string;

@@ -1,4 +1,4 @@
-import { type JubenStep, jubenSearches, searchTurn } from "../../../../wire/juben";
+import { type JubenStep, jubenSearches, jubenSearchNumber } from "../../../../wire/juben";
 import type { Seat } from "../../../../wire/room";
 import { type Account, isReal, isSimulated } from "../../../world/accounts";
 import { setWorldTimeout } from "../../../world/clock";
@@ -216,7 +216,7 @@ export class Juben extends PhasedGame<JubenGameState> {
 
   /** The number of the running search, or 0. */
   get turn() {
-    return searchTurn(this.state.phase);
+    return jubenSearchNumber(this.state.phase);
   }
 
   /** Texts of a simulated player for the running step. None for real ones. */

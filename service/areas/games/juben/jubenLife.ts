@@ -3,7 +3,7 @@ import { seededRandom } from "../../../world/seededRandom";
 import { registerBotPlayers } from "../../room/registerBotPlayers";
 import { rooms } from "../../room/rooms";
 import type { Juben } from "./Juben";
-import { hasSpoken, talkInJuben } from "./jubenTalk";
+import { hasFinishedTalking, talkInJuben } from "./jubenTalk";
 import type { ScriptQuestion } from "./script";
 import type { CastMember } from "./state";
 
@@ -69,7 +69,7 @@ registerBotPlayers<Juben>("juben", 6, (game, who) => {
   if (!game.isPlayed || phase === "voteResult" || !part) return;
   const isAwaited = !parts.some((one) => isReal(one.uid) && game.isHere(one.position) && !one.isDone);
   talkInJuben(game, part, isAwaited);
-  if (part.isDone || !hasSpoken(game, part)) return;
+  if (part.isDone || !hasFinishedTalking(game, part)) return;
   if (game.turn && !search(game, who, isAwaited ? 0.3 : 0.02)) return;
   if (phase === "vote" && !isAwaited) return; // real players vote first
   if (luck.next() > (isAwaited ? 0.25 : 0.008)) return; // takes a while, as real players need time to read

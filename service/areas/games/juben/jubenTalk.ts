@@ -11,7 +11,7 @@ const isReading = (game: Juben) => now() < (pauses.get(game) ?? 0);
 const hasMore = (game: Juben, part: CastMember) => (part.said ?? 0) < game.sayingsOf(part).length;
 
 /** Whether a simulated player has said all that he has to say in this step, and the others have read it. */
-export const hasSpoken = (game: Juben, part: CastMember) => !hasMore(game, part) && !isReading(game);
+export const hasFinishedTalking = (game: Juben, part: CastMember) => !hasMore(game, part) && !isReading(game);
 
 /** Lets a simulated player say his next text. The one who has said least comes first. */
 export function talkInJuben(game: Juben, part: CastMember, isAwaited: boolean) {

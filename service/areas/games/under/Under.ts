@@ -1,4 +1,4 @@
-import type { Operation, Seat } from "../../../../wire/room";
+import type { RoomOperation, Seat } from "../../../../wire/room";
 import { truncateText } from "../../../../wire/truncateText";
 import type { UnderConfig, UnderOperation, UnderRole, UnderSeatFields, UnderSide } from "../../../../wire/under";
 import { type Account, isReal, nameOf } from "../../../world/accounts";
@@ -10,13 +10,13 @@ import { leastRecentlyHeard, noteHeard } from "../../../world/texts";
 import { registerRoomGame, requireGame } from "../../room/activeGames";
 import { changeRoom, requirePurview } from "../../room/changeRoom";
 import { sayRuleInRoom } from "../../room/chat";
-import { countGame } from "../../room/gameRecords";
+import { addGameResults } from "../../room/gameRecords";
 import { PhasedGame } from "../../room/PhasedGame";
 import { type Room, seatOf } from "../../room/Room";
 import { spellsWord } from "../../room/spellsWord";
 import { toOrderedObject } from "../../room/toOrderedObject";
 import { countUnderVotes, underWinner } from "./countUnderVotes";
-import { freshUnder, type UnderGameState } from "./state";
+import { initialUnderState, type UnderGameState } from "./state";
 import { parseClues } from "./talk/parseClues";
 import { wordPairs } from "./words";
 
@@ -41,7 +41,7 @@ export class Under extends PhasedGame<UnderGameState> {
   protected override readonly lasting = ["aid", "strict", "admin", "words"] as const;
 
   constructor(room: Room, life: AbortSignal) {
-    super(room, life, freshUnder);
+    super(room, life, initialUnderState);
   }
 
   config(): UnderConfig {
@@ -66,7 +66,7 @@ export class Under extends PhasedGame<UnderGameState> {
     };
   }
 
-  phaseMessage(uid: number): (Operation & { op: UnderOperation }) | undefined {
+  phaseMessage(uid: number): (RoomOperation & { op: UnderOperation }) | undefined {
     const { phase, unders, strict, votes, outcome, winner, words } = this.state;
     switch (phase) {
       case "wait":
@@ -324,7 +324,7 @@ export class Under extends PhasedGame<UnderGameState> {
     const { players, unders } = this.state;
     for (const [position, uid] of players.entries()) {
       const side = unders.includes(position) ? "under" : "populace";
-      if (uid && side === winner) countGame(uid, "under", { [side]: 1 });
+      if (uid && side === winner) addGameResults(uid, "under", { [side]: 1 });
     }
     this.startPhase("end", underTimes.end, () => void Object.assign(this.state, { winner, current: -1 }));
     const { populace, under } = this.state.words;

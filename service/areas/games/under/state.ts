@@ -39,7 +39,7 @@ export interface UnderGameState extends PhasedGameState {
 }
 
 /** The state before the first game. */
-export const freshUnder = (): UnderGameState => ({
+export const initialUnderState = (): UnderGameState => ({
   phase: "wait",
   until: 0,
   players: [],

@@ -7,8 +7,8 @@ import { shiftClock } from "../../../world/clock";
 import { finishTraining } from "../../../world/lessons";
 import { resumeGame } from "../../room/activeGames";
 import { submitRoomLine } from "../../room/chat";
-import { recordFor } from "../../room/gameRecords";
-import { keptRooms, restoreRoom } from "../../room/kept";
+import { shownGameRecordOf } from "../../room/gameRecords";
+import { restoreRoom, storedRoomCopies } from "../../room/kept";
 import { listenersOf } from "../../room/listenersOf";
 import { rooms } from "../../room/rooms";
 import { joinMic } from "../../room/seats";
@@ -115,7 +115,7 @@ test("in the strict mode players speak in turn, a vote ends the game, and no pho
   await pass(1100);
   expect(game.state).toMatchObject({ phase: "end", winner: "populace" });
   expect(room.lines.at(-1)?.content).toContain(`平民胜利。卧底是${under + 1}号`); // players who missed the end read the result here
-  expect(recordFor(people[other] as Account, "under")).toEqual({ populace: 1, under: 0 });
+  expect(shownGameRecordOf(people[other] as Account, "under")).toEqual({ populace: 1, under: 0 });
   expect(() => game.wordOf(host.uid, aid)).toThrow("没有参加");
   await pass(12_100);
   expect(game.state.phase).toBe("wait");
@@ -204,7 +204,7 @@ test("simulated players join a real one, play to the end, and start again only o
   await playUntil(() => state.phase === "end");
   const { aid } = state;
   await playUntil(() => state.phase === "wait");
-  const copy = keptRooms().find(({ config }) => config.rid === room.config.rid);
+  const copy = storedRoomCopies().find(({ config }) => config.rid === room.config.rid);
   restoreRoom(Object.assign(room, { rest: undefined }), copy as NonNullable<typeof copy>);
   resumeGame(room);
   state = requireUnderGame(room).state;

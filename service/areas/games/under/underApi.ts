@@ -2,7 +2,7 @@ import type { UnderActionPath } from "../../../../wire/under";
 import { type ApiRequest, api } from "../../../server/api";
 import { registerCommand } from "../../../server/control";
 import { type Account, accounts } from "../../../world/accounts";
-import { fromSerial } from "../../../world/serials";
+import { serialToNumber } from "../../../world/serials";
 import { rooms } from "../../room/rooms";
 import { requireUnderGame, type Under } from "./Under";
 
@@ -31,9 +31,9 @@ act("roomunder/setState", (game, { me, form: { state } }) => {
   else game.closeVote(me);
 });
 act("roomunder/pass", (game, { me }) => game.pass(me));
-act("roomunder/end", (game, { me, form }) => game.stop(me, fromSerial(form.aid)));
+act("roomunder/end", (game, { me, form }) => game.stop(me, serialToNumber(form.aid)));
 act("roomunder/setadmin", (game, { me, form }) => game.setAdmin(me, form.position));
 act("roomunder/change", (game, { me, form }) => game.setMode(me, form.fun_mode));
 act("roomunder/setVote", (game, { me, form }) => game.vote(me, form.position));
 
-api("roomunder/getText", ({ me, form }) => gameOf(form.rid).wordOf(me.uid, fromSerial(form.aid)));
+api("roomunder/getText", ({ me, form }) => gameOf(form.rid).wordOf(me.uid, serialToNumber(form.aid)));

@@ -2,11 +2,11 @@ import { truncateText } from "../../../../wire/truncateText";
 import { type Account, isReal } from "../../../world/accounts";
 import { now } from "../../../world/clock";
 import { seededRandom } from "../../../world/seededRandom";
+import { claimGameExplanation } from "../../room/claimGameExplanation";
 import { askForNextGame } from "../../room/nextGame";
 import { seatedCount } from "../../room/Room";
 import { createHouseRooms, registerBotPlayers } from "../../room/registerBotPlayers";
 import { sayAsBot } from "../../room/sayAsBot";
-import { takeFirstLesson } from "../../room/takeFirstLesson";
 import { clueScore } from "./talk/clueScore";
 import { beliefOf, likeliestUnder, type UndercoverKnowledge, underSuspicions } from "./talk/suspicions";
 import { type Under, underTimes } from "./Under";
@@ -115,7 +115,7 @@ const turnAge = ({ state }: Under) => underTimes.desc * 1000 - (state.until - no
 /** Tells a new user what to do in his turn. Waits a while, because he may know it. */
 function help(game: Under, who: Account) {
   const { players, current } = game.state;
-  if (turnAge(game) > 6000 && takeFirstLesson("under", players[current] ?? 0))
+  if (turnAge(game) > 6000 && claimGameExplanation("under", players[current] ?? 0))
     sayAsBot(game.room, who, luck.pickFrom(hints).replace("%1", `${current + 1}`));
 }
 

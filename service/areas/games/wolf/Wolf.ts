@@ -1,4 +1,4 @@
-import type { Operation, Seat } from "../../../../wire/room";
+import type { RoomOperation, Seat } from "../../../../wire/room";
 import type { WolfConfig, WolfPhase, WolfRole, WolfSeatFields } from "../../../../wire/wolf";
 import { type Account, accounts } from "../../../world/accounts";
 import { nextId } from "../../../world/kept";
@@ -8,14 +8,14 @@ import { payFromPurse } from "../../pay/purse";
 import { registerRoomGame, requireGame } from "../../room/activeGames";
 import { changeRoom } from "../../room/changeRoom";
 import { sayInRoom } from "../../room/chat";
-import { countGame } from "../../room/gameRecords";
+import { addGameResults } from "../../room/gameRecords";
 import { PhasedGame } from "../../room/PhasedGame";
 import type { Room } from "../../room/Room";
 import { dealRoles } from "./dealRoles";
-import { deadAfter, freshNight, mostChosen } from "./night";
+import { freshNight, mostChosenSeats, nightDeaths } from "./night";
 import { phaseMessageFor, votesOf } from "./phaseMessageFor";
 import { type PricedRole, roleOffers, type Winner, wolfWinner } from "./roles";
-import { freshWolf, type WolfGameState } from "./state";
+import { initialWolfState, type WolfGameState } from "./state";
 import { claimsIn } from "./talk/claims";
 import { graceOf, wolfTimes } from "./wolfTimes";
 
@@ -52,7 +52,7 @@ export class Wolf extends PhasedGame<WolfGameState> {
   protected override readonly lasting = ["aid", "mode"] as const;
 
   constructor(room: Room, life: AbortSignal) {
-    super(room, life, freshWolf);
+    super(room, life, initialWolfState);
   }
 
   override get counter() {
@@ -84,7 +84,7 @@ export class Wolf extends PhasedGame<WolfGameState> {
     };
   }
 
-  phaseMessage = (uid: number, isBack?: boolean): Operation | undefined => phaseMessageFor(this, uid, isBack);
+  phaseMessage = (uid: number, isBack?: boolean): RoomOperation | undefined => phaseMessageFor(this, uid, isBack);
 
   /**
    * Lets the wolves hear each other at night, and all hear the speaker by day. The dead are muted, and at daybreak all
@@ -243,7 +243,7 @@ export class Wolf extends PhasedGame<WolfGameState> {
   /** Wakes the witch after the wolves have chosen their victim. After a tie the victim is random. */
   #wakeWitch() {
     const { night } = this.state;
-    const wanted = mostChosen(night.kills);
+    const wanted = mostChosenSeats(night.kills);
     const victim = wanted[Math.floor(Math.random() * wanted.length)] ?? -1;
     this.#to("nightAntidote", { night: { ...night, victim }, done: [] });
     this.#say("女巫请睁眼", "wolfStart");
@@ -251,7 +251,7 @@ export class Wolf extends PhasedGame<WolfGameState> {
 
   #findDead() {
     const { night, count, innocent } = this.state;
-    const fallen = deadAfter(night);
+    const fallen = nightDeaths(night);
     if (fallen.length === 1) innocent.push(...fallen);
     this.#tellDead(fallen, night.poisoned, { next: count === 1 ? fallen : [] });
     this.#say(fallen.length ? `天亮了，昨晚 ${numbers(fallen)} 死亡` : "天亮了，昨晚是平安夜", "wolfStart");
@@ -328,7 +328,7 @@ export class Wolf extends PhasedGame<WolfGameState> {
   /** Removes the player with the most votes. After a tie these players speak again; after a second one they stay. */
   #closeVote() {
     const { votes, dead, equals, count, ballots } = this.state;
-    const chosen = mostChosen(votes);
+    const chosen = mostChosenSeats(votes);
     const fallen = chosen.length === 1 ? chosen : [];
     const liveList = this.living.map((position) => ({ position, origin: `${this.state.players[position]}` }));
     this.#to("daytimeVoteResult", {
@@ -354,7 +354,7 @@ export class Wolf extends PhasedGame<WolfGameState> {
     const { players, roles } = this.state;
     for (const [seat, uid] of players.entries()) {
       const side = roles[seat] === "wolf" ? "wolves" : "good";
-      if (side === winner) countGame(uid, "wolf", { total: 1, win: side === "wolves" ? 1 : 0 });
+      if (side === winner) addGameResults(uid, "wolf", { total: 1, win: side === "wolves" ? 1 : 0 });
     }
     this.#to("gameEnd", { winner, current: -1 });
     this.#say(`游戏结束，${winners[winner]}`, "wolfStart");

@@ -1,11 +1,11 @@
-import type { Operation } from "../../../../wire/room";
+import type { RoomOperation } from "../../../../wire/room";
 import type { WolfPhase, WolfPlayer, WolfRole, WolfWinner } from "../../../../wire/wolf";
 import { toOrderedObject } from "../../room/toOrderedObject";
 import { roleOffers, type Winner } from "./roles";
 import type { Wolf } from "./Wolf";
 
 /** The seats that each role may choose now. */
-export const targetsOf = {
+export const targetsByRole = {
   guard: ({ living, state }: Wolf) => living.filter((seat) => seat !== state.lastGuarded),
   seer: ({ living, state }: Wolf) => living.filter((seat) => state.roles[seat] !== "seer"),
   wolf: ({ living, state }: Wolf) => living.filter((seat) => state.roles[seat] !== "wolf"),
@@ -34,7 +34,7 @@ export function votesOf({ state, living }: Wolf) {
  * The message about the running phase for one user. None once he has acted, so that he cannot act twice. `isBack`: after a
  * reconnect.
  */
-export function phaseMessageFor(wolf: Wolf, uid: number, isBack = false): Operation | undefined {
+export function phaseMessageFor(wolf: Wolf, uid: number, isBack = false): RoomOperation | undefined {
   const { state, living } = wolf;
   const { players, roles, bids, won, night, done, fallen } = state;
   const phase = wolf.phaseFor(uid);
@@ -46,16 +46,16 @@ export function phaseMessageFor(wolf: Wolf, uid: number, isBack = false): Operat
     origin: `${players[position]}`,
   });
   const offer = (seats: readonly number[]) => seats.map((position) => playerAt(position));
-  const shoots = seat >= 0 && seat === state.hunter && state.shot < 0 && { gunList: offer(targetsOf.hunter(wolf)) };
+  const shoots = seat >= 0 && seat === state.hunter && state.shot < 0 && { gunList: offer(targetsByRole.hunter(wolf)) };
 
   const act = () => {
-    if (own === "guard") return { data: { data: { guard: offer(targetsOf.guard(wolf)) } } };
-    if (own === "seer") return { data: { data: { seer: offer(targetsOf.seer(wolf)) } } };
+    if (own === "guard") return { data: { data: { guard: offer(targetsByRole.guard(wolf)) } } };
+    if (own === "seer") return { data: { data: { seer: offer(targetsByRole.seer(wolf)) } } };
     const seen = state.seen[state.count];
     if (isBack && roles[seat] === "seer" && seen !== undefined) return { data: { seen: { position: seen, role: roles[seen] } } };
     if (own !== "wolf") return undefined;
     const pack = living.filter((position) => roles[position] === "wolf").map((position) => playerAt(position, "wolf"));
-    const hunt = { data: { wolf: { targetList: offer(targetsOf.wolf(wolf)), selfList: pack } } };
+    const hunt = { data: { wolf: { targetList: offer(targetsByRole.wolf(wolf)), selfList: pack } } };
     const wolfTarget = night.kills.map(([by, target]) => ({ ...playerAt(by, "wolf"), target: `${players[target]}` }));
     if (phase === "nightAction") return { data: hunt };
     return { data: { ...(isBack && hunt), wolfTarget } };
@@ -80,7 +80,7 @@ export function phaseMessageFor(wolf: Wolf, uid: number, isBack = false): Operat
     },
     nightPoison() {
       if (own !== "witch" || !state.poison || night.isSaved) return undefined;
-      return { data: { data: { list: offer(targetsOf.witch(wolf)) } } };
+      return { data: { data: { list: offer(targetsByRole.witch(wolf)) } } };
     },
     daytime: () => ({}),
     daytimePublishDead() {
@@ -93,7 +93,7 @@ export function phaseMessageFor(wolf: Wolf, uid: number, isBack = false): Operat
     daytimeDesc: () => ({ gun: 0 }),
     daytimeWolfExplode: () => ({ data: { userInfo: { position: fallen[0], uid: `${players[fallen[0] ?? -1]}` } } }),
     daytimeStartVote: () => ({}),
-    daytimeVote: () => (own ? { data: { voteList: offer(targetsOf.voter(wolf, seat)) } } : undefined),
+    daytimeVote: () => (own ? { data: { voteList: offer(targetsByRole.voter(wolf, seat)) } } : undefined),
     daytimeVoteResult: () => ({
       data: { voteResList: votesOf(wolf), liveList: offer([...new Set([...living, ...fallen])]) },
     }),

@@ -57,7 +57,7 @@ export interface WolfGameState extends PhasedGameState {
 }
 
 /** The state before the first game. */
-export const freshWolf = (): WolfGameState => ({
+export const initialWolfState = (): WolfGameState => ({
   phase: "wait",
   until: 0,
   players: [],

@@ -1,6 +1,6 @@
 import { decode } from "@msgpack/msgpack";
 import { expect, test, vi } from "vitest";
-import type { Operation } from "../../../../wire/room";
+import type { RoomOperation } from "../../../../wire/room";
 import type { WolfRole } from "../../../../wire/wolf";
 import { type Account, accounts } from "../../../world/accounts";
 import { runBotsFor } from "../../../world/botSchedule";
@@ -10,17 +10,17 @@ import { payFromPurse } from "../../pay/purse";
 import { quoteAtShownPrice, quotePurchase } from "../../pay/sales";
 import { resumeGame } from "../../room/activeGames";
 import { submitRoomLine } from "../../room/chat";
-import { recordFor } from "../../room/gameRecords";
+import { checkRevealsNoSecret } from "../../room/checkRevealsNoSecret";
+import { shownGameRecordOf } from "../../room/gameRecords";
 import { listenersOf } from "../../room/listenersOf";
 import { opMic } from "../../room/manage";
 import { setUpOwnRoom } from "../../room/own";
 import { presenceOf } from "../../room/presenceOf";
-import { refuseHints } from "../../room/refuseHints";
 import { rooms } from "../../room/rooms";
 import { joinMic, leavelMic } from "../../room/seats";
 import { personalRoomState, stateFor } from "../../room/state";
 import { enterRoom, leaveRoom } from "../../room/visits";
-import { deadAfter, freshNight, mostChosen } from "./night";
+import { freshNight, mostChosenSeats, nightDeaths } from "./night";
 import { wolfWinner } from "./roles";
 import { speechesOf } from "./talk/speech";
 import { requireWolfGame, type Wolf } from "./Wolf";
@@ -43,7 +43,7 @@ const words = (
   "deadList gunList voteList voteResList liveList pkList userInfo"
 ).split(" ");
 /** Names of the fields in an operation's `data`, and in the `data` within it. */
-const wordsIn = (told: Operation | undefined) => {
+const wordsIn = (told: RoomOperation | undefined) => {
   const { data, ...others }: Record<string, unknown> = { ...(told as { data?: object } | undefined)?.data };
   return [...Object.keys(others), ...Object.keys(data ?? {}).map((key) => `data.${key}`)];
 };
@@ -93,7 +93,7 @@ test.each([
   [{ victim: 5, poisoned: 1 }, [1, 5]],
   [{}, []],
 ])("after a night with %o these players are dead: %o", (night, dead) => {
-  expect(deadAfter({ ...freshNight(), ...night })).toEqual(dead);
+  expect(nightDeaths({ ...freshNight(), ...night })).toEqual(dead);
 });
 
 test("wolfWinner returns the winner, and mostChosen the seats with the most votes", () => {
@@ -106,7 +106,7 @@ test("wolfWinner returns the winner, and mostChosen the seats with the most vote
   ]);
   expect([winner("witch"), wolfWinner([])]).toEqual(["draw", "draw"]);
   const votes = [0, 4, 2, 4, 2, 7].map((target, voter) => [voter, target] as const);
-  expect([mostChosen(votes), mostChosen([])]).toEqual([[4, 2], []]);
+  expect([mostChosenSeats(votes), mostChosenSeats([])]).toEqual([[4, 2], []]);
 });
 
 test("only the player who gets a role pays for it, at the price that he was shown", async () => {
@@ -162,7 +162,7 @@ test("at night each player acts once in his role, and no other phone is told of 
     ...Array(6).fill(false),
   ]);
   for (const who of [at(3), accounts.create()]) expect(() => submitRoomLine(wolf.room, who, "2号是狼")).toThrow("天黑了");
-  expect(() => refuseHints(at(3), "2号是狼")).toThrow("暂时不能修改资料");
+  expect(() => checkRevealsNoSecret(at(3), "2号是狼")).toThrow("暂时不能修改资料");
   expect(giveTo(1, at(3))).toThrow("不能送礼物");
 
   await until("nightAntidote");
@@ -287,8 +287,8 @@ test("on a day players speak in turn, tied ones speak again, an exiled hunter sh
   expect(giveTo(0, at(8))).toThrow("不能送礼物");
   expect(giveTo(0, at(3))).not.toThrow();
   leaveRoom(uid(8)); // the seat of a player who has left still shows his name
-  expect(() => refuseHints(at(8), "1号是狼")).toThrow("暂时不能修改资料");
-  expect(() => refuseHints(at(3), "1号是狼")).not.toThrow(); // by day a living player could also write this in the chat
+  expect(() => checkRevealsNoSecret(at(8), "1号是狼")).toThrow("暂时不能修改资料");
+  expect(() => checkRevealsNoSecret(at(3), "1号是狼")).not.toThrow(); // by day a living player could also write this in the chat
   for (let turn = 0; turn < 8; turn++) wolf.pass(at(state.current));
   await until("daytimeVote");
   expect(() => wolfActs.vote(wolf, at(8), uid(0))).toThrow("你不能");
@@ -318,7 +318,7 @@ test("on a day players speak in turn, tied ones speak again, an exiled hunter sh
   expect(() => wolfActs.shoot(wolf, at(5), uid(1))).toThrow("不能开枪");
   await until("gameEnd");
   expect(state.winner).toBe("good");
-  expect([recordFor(at(8), "wolf"), recordFor(at(0), "wolf")]).toEqual([
+  expect([shownGameRecordOf(at(8), "wolf"), shownGameRecordOf(at(0), "wolf")]).toEqual([
     { total: 1, win: 0 },
     { total: 0, win: 0 },
   ]);

@@ -4,7 +4,7 @@ import { Refusal } from "../../../world/Refusal";
 import { saveRoom } from "../../room/kept";
 import { stateFor } from "../../room/state";
 import { packForRoom } from "../../room/tell";
-import { targetsOf } from "./phaseMessageFor";
+import { targetsByRole } from "./phaseMessageFor";
 import { roleOffers } from "./roles";
 import type { Wolf } from "./Wolf";
 
@@ -61,7 +61,7 @@ export const wolfActs = {
 
   guard(wolf: Wolf, me: Account, target: number, count?: number) {
     const seat = actor(wolf, me, nightActions, "guard", count);
-    const guarded = chosen(wolf, target, targetsOf.guard(wolf));
+    const guarded = chosen(wolf, target, targetsByRole.guard(wolf));
     finish(wolf, seat);
     keep(wolf, () => void (wolf.state.night.guarded = guarded));
   },
@@ -69,7 +69,7 @@ export const wolfActs = {
   /** Shows the seer a player's role, once a night. He may repeat the same choice after a lost response. */
   see(wolf: Wolf, me: Account, target: number) {
     const seat = actor(wolf, me, nightActions, "seer");
-    const position = chosen(wolf, target, targetsOf.seer(wolf));
+    const position = chosen(wolf, target, targetsByRole.seer(wolf));
     const { seen, count, roles } = wolf.state;
     if (seen[count] !== position) {
       finish(wolf, seat);
@@ -81,7 +81,7 @@ export const wolfActs = {
   /** Sets or removes the victim that a wolf wants. The other wolves see it. */
   kill(wolf: Wolf, me: Account, target: number, isKill = true, count?: number) {
     const seat = actor(wolf, me, nightActions, "wolf", count);
-    const victim = chosen(wolf, target, targetsOf.wolf(wolf));
+    const victim = chosen(wolf, target, targetsByRole.wolf(wolf));
     const { night, roles } = wolf.state;
     const others = night.kills.filter(([by, at]) => by !== seat || (!isKill && at !== victim));
     const edit = () => {
@@ -109,7 +109,7 @@ export const wolfActs = {
     const seat = actor(wolf, me, ["nightPoison"], "witch");
     const { poison, night } = wolf.state;
     if (!poison || night.isSaved) throw new Refusal("现在不能使用毒药");
-    const poisoned = chosen(wolf, target, targetsOf.witch(wolf));
+    const poisoned = chosen(wolf, target, targetsByRole.witch(wolf));
     finish(wolf, seat);
     keep(wolf, () => {
       night.poisoned = poisoned;
@@ -123,14 +123,14 @@ export const wolfActs = {
     const seat = wolf.seatOf(uid);
     const mayShoot = (phase === "daytimePublishDead" || phase === "daytimeGun") && seat >= 0 && seat === hunter;
     if (!mayShoot || shot >= 0) throw new Refusal("现在不能开枪");
-    const victim = chosen(wolf, target, targetsOf.hunter(wolf));
+    const victim = chosen(wolf, target, targetsByRole.hunter(wolf));
     keep(wolf, () => void (wolf.state.shot = victim));
     wolf.hurry();
   },
 
   vote(wolf: Wolf, me: Account, target: number, count?: number) {
     const seat = actor(wolf, me, ["daytimeVote"], undefined, count);
-    const exiled = chosen(wolf, target, targetsOf.voter(wolf, seat));
+    const exiled = chosen(wolf, target, targetsByRole.voter(wolf, seat));
     finish(wolf, seat);
     keep(wolf, () => void wolf.state.votes.push([seat, exiled]));
     const { done } = wolf.state;

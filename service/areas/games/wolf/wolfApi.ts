@@ -3,7 +3,7 @@ import { type ApiRequest, api } from "../../../server/api";
 import { registerCommand } from "../../../server/control";
 import { type Account, accounts } from "../../../world/accounts";
 import { Refusal } from "../../../world/Refusal";
-import { fromSerial } from "../../../world/serials";
+import { serialToNumber } from "../../../world/serials";
 import { registerSale } from "../../pay/sales";
 import { rooms } from "../../room/rooms";
 import { requireWolfGame, type Wolf } from "./Wolf";
@@ -51,7 +51,7 @@ const act = <At extends WolfActionPath>(path: At, does: (wolf: Wolf, asked: ApiR
 
 act("roomwolf/setMode", (wolf, { me, form }) => wolf.setMode(me, form.m));
 act("roomwolf/start", (wolf, { me }) => wolf.start(me));
-act("roomwolf/end", (wolf, { me, form }) => wolf.stop(me, fromSerial(form.aid)));
+act("roomwolf/end", (wolf, { me, form }) => wolf.stop(me, serialToNumber(form.aid)));
 act("roomwolf/pass", (wolf, { me }) => wolf.pass(me));
 act("roomwolf/wolfExplode", (wolf, { me }) => wolf.explode(me));
 act("roomwolf/wolfKill", (wolf, { me, form }) => wolfActs.kill(wolf, me, form.cuid, form.isKill, form.count));

@@ -1,13 +1,13 @@
 import { type Account, isReal } from "../../../world/accounts";
 import { now } from "../../../world/clock";
 import { seededRandom } from "../../../world/seededRandom";
+import { claimGameExplanation } from "../../room/claimGameExplanation";
 import { askForNextGame } from "../../room/nextGame";
 import { createHouseRooms, registerBotPlayers } from "../../room/registerBotPlayers";
 import { sayAsBot } from "../../room/sayAsBot";
-import { takeFirstLesson } from "../../room/takeFirstLesson";
-import { targetsOf } from "./phaseMessageFor";
+import { targetsByRole } from "./phaseMessageFor";
 import { pretendedKnowledge, speechesOf, suspectOf } from "./talk/speech";
-import { likeliestWolves, seersFor, wolfSuspicions } from "./talk/suspicions";
+import { credibleSeers, likeliestWolves, wolfSuspicions } from "./talk/suspicions";
 import { wolfKnowledgeOf } from "./talk/wolfKnowledgeOf";
 import type { Wolf } from "./Wolf";
 import { wolfActs } from "./wolfActs";
@@ -41,16 +41,16 @@ function hunt(wolf: Wolf, who: Account, seat: number) {
   const own = night.kills.find(([by]) => by === seat)?.[1];
   const leader = night.kills.find(([by]) => isReal(players[by] ?? 0)) ?? night.kills.find(([by]) => by !== seat);
   if (own !== undefined && (!leader || own === leader[1] || luck.next() < 0.7)) return;
-  const prey = targetsOf.wolf(wolf);
-  const seers = seersFor(pretendedKnowledge(wolf, seat)).filter((one) => prey.includes(one));
+  const prey = targetsByRole.wolf(wolf);
+  const seers = credibleSeers(pretendedKnowledge(wolf, seat)).filter((one) => prey.includes(one));
   const choice = leader?.[1] ?? (seers.length && luck.next() < 0.3 ? luck.pickFrom(seers) : luck.pickFrom(prey));
   wolfActs.kill(wolf, who, players[choice] ?? 0);
 }
 
 /** Protects a likely seer, but not always, because the wolves expect it. */
 function guard(wolf: Wolf, who: Account, seat: number) {
-  const wards = targetsOf.guard(wolf);
-  const seers = seersFor(wolfKnowledgeOf(wolf, seat)).filter((one) => wards.includes(one));
+  const wards = targetsByRole.guard(wolf);
+  const seers = credibleSeers(wolfKnowledgeOf(wolf, seat)).filter((one) => wards.includes(one));
   wolfActs.guard(
     wolf,
     who,
@@ -60,13 +60,13 @@ function guard(wolf: Wolf, who: Account, seat: number) {
 
 function see(wolf: Wolf, who: Account, seat: number) {
   const { seen, players } = wolf.state;
-  const unseen = targetsOf.seer(wolf).filter((one) => !Object.values(seen).includes(one));
+  const unseen = targetsByRole.seer(wolf).filter((one) => !Object.values(seen).includes(one));
   const suspect = suspectOf(wolfKnowledgeOf(wolf, seat), unseen);
   if (unseen.length) wolfActs.see(wolf, who, players[suspect ?? luck.pickFrom(unseen)] ?? 0);
 }
 
 function poison(wolf: Wolf, who: Account, seat: number) {
-  const [worst] = likeliestWolves(wolfKnowledgeOf(wolf, seat), targetsOf.witch(wolf));
+  const [worst] = likeliestWolves(wolfKnowledgeOf(wolf, seat), targetsByRole.witch(wolf));
   if (worst && worst[1] >= 2.5) wolfActs.poison(wolf, who, wolf.state.players[worst[0]] ?? 0);
 }
 
@@ -75,7 +75,7 @@ function vote(wolf: Wolf, who: Account, seat: number) {
   const { roles, players, aid, count, equals } = wolf.state;
   const mood = seededRandom(`${aid} ${count} ${equals} ${seat}`);
   const voiceOf = (one: number) => seededRandom(`${aid} ${count} ${one}`).next();
-  const weights = [...wolfSuspicions(pretendedKnowledge(wolf, seat), targetsOf.voter(wolf, seat))].map(([one, weight]) => {
+  const weights = [...wolfSuspicions(pretendedKnowledge(wolf, seat), targetsByRole.voter(wolf, seat))].map(([one, weight]) => {
     const spares = roles[seat] === "wolf" && roles[one] === "wolf" && weight < 4 ? 4 : 0;
     return [one, weight - spares + voiceOf(one) * 0.8 + mood.next() * 0.5] as const;
   });
@@ -89,7 +89,7 @@ const hints = ["%1号到你啦，说说你怀疑谁，打字也行，说完点�
 function help({ room, state }: Wolf, who: Account) {
   const { phase, players, current, until } = state;
   const isLate = phase === "daytimeDesc" && until - now() < (wolfTimes.daytimeDesc - 6) * 1000;
-  if (isLate && takeFirstLesson("wolf", players[current] ?? 0))
+  if (isLate && claimGameExplanation("wolf", players[current] ?? 0))
     sayAsBot(room, who, luck.pickFrom(hints).replace("%1", `${current + 1}`));
 }
 
@@ -109,7 +109,7 @@ function say(wolf: Wolf, who: Account, seat: number) {
 
 /** Shoots the most suspicious player, but nobody whom the hunter trusts. */
 function shoot(wolf: Wolf, who: Account, seat: number) {
-  const [worst] = likeliestWolves(wolfKnowledgeOf(wolf, seat), targetsOf.hunter(wolf));
+  const [worst] = likeliestWolves(wolfKnowledgeOf(wolf, seat), targetsByRole.hunter(wolf));
   if (worst && worst[1] >= 0) wolfActs.shoot(wolf, who, wolf.state.players[worst[0]] ?? 0);
 }
 

@@ -1,6 +1,6 @@
-import { darts, dartsEach, dartsScoreOf, lineAt, type Throw } from "../../../areas/duel/darts";
-import { writeAt } from "../faces";
-import { knock } from "../knock";
+import { aimPositionAt, darts, dartsEach, dartsScoreOf, type Throw } from "../../../areas/duel/darts";
+import { writeBelowPlayer } from "../faces";
+import { playKnock } from "../playKnock";
 import { board, type DuelPageState, startBoard, writeNote } from "../table";
 
 const size = 358;
@@ -53,7 +53,7 @@ function drawDarts(moves: readonly Throw[]) {
   if (moves.length < known) stuck.replaceChildren();
   const next = moves.slice(stuck.children.length);
   stuck.append(...next.map((one, index) => dart(one, (moves.length - next.length + index) % 2)));
-  if (play && next.length) setTimeout(knock, 170, 300);
+  if (play && next.length) setTimeout(playKnock, 170, 300);
 }
 
 /** The last position of the line that swings. */
@@ -69,14 +69,14 @@ function swing(now: number) {
     return;
   }
   const [across, down] = lines as [SVGElement, SVGElement];
-  const x = lineAt((stopped || now) - begun, roundOf());
+  const x = aimPositionAt((stopped || now) - begun, roundOf());
   across.dataset.on = stopped ? "still" : "swings";
   across.style.transform = `translateX(${at(x)}px)`;
   down.dataset.on = thrown ? "still" : stopped ? "swings" : "";
-  const y = stopped ? lineAt((thrown || now) - stopped, roundOf()) : 0;
+  const y = stopped ? aimPositionAt((thrown || now) - stopped, roundOf()) : 0;
   if (stopped) down.style.transform = `translateY(${at(y)}px)`;
   const swinging = stopped ? y : x;
-  if (swinging * before < 0 && document.activeElement === hand) knock(stopped ? 1100 : 800);
+  if (swinging * before < 0 && document.activeElement === hand) playKnock(stopped ? 1100 : 800);
   before = swinging;
   requestAnimationFrame(swing);
 }
@@ -90,7 +90,7 @@ const wish = startBoard({
     drawDarts(moves);
     play = now;
     const totals = [dartsScoreOf(moves, 0), dartsScoreOf(moves, 1)] as const;
-    for (const side of [0, 1] as const) writeAt(side, `${totals[side]}`);
+    for (const side of [0, 1] as const) writeBelowPlayer(side, `${totals[side]}`);
     if (isMyTurn && !wasMyTurn) {
       stopped = thrown = 0;
       begun = performance.now();

@@ -1,6 +1,6 @@
 import { boardLines, fiveInARow, pointAt, winningRow } from "../../../areas/duel/fiveInARow";
 import { updateKeyedChildren } from "../element";
-import { knock } from "../knock";
+import { playKnock } from "../playKnock";
 import { board, type DuelPageState, startBoard, writeNote } from "../table";
 
 const [edge, gap] = [24, 31];
@@ -41,7 +41,7 @@ let play: DuelPageState<number> | undefined;
 function drawStones(moves: readonly number[]) {
   const before = stones.children.length;
   updateKeyedChildren(stones, moves.map(String), (at) => stone(moves[at] ?? 0, at % 2));
-  if (play && moves.length > before) knock(moves.length % 2 ? 620 : 760);
+  if (play && moves.length > before) playKnock(moves.length % 2 ? 620 : 760);
 }
 
 function drawRow(found: readonly number[]) {

@@ -1,5 +1,5 @@
 import { useEffect, useState } from "react";
-import { requireLogin } from "../../../kit/login/requireLogin";
+import { ensureLogin } from "../../../kit/login/ensureLogin";
 import { Picture } from "../../../kit/pictures/Picture";
 import { motionLevel } from "../../../toolkit/motionLevel";
 import css from "./FollowOrChat.module.css";
@@ -18,7 +18,7 @@ export function FollowOrChat({ name, follow, onFollowClick, onChatClick }: Props
   useEffect(() => setState((now) => (!follow ? "apart" : now === "rising" ? now : "followed")), [follow]);
   const tap = async () => {
     if (state === "followed") return onChatClick?.();
-    if (!requireLogin()) return;
+    if (!ensureLogin()) return;
     setState(motionLevel() === "all" ? "rising" : "followed");
     if ((await onFollowClick?.()) === false) setState("apart");
   };

@@ -11,7 +11,7 @@ import { AsyncAction } from "../../../kit/loading/AsyncAction";
 import { LazySection } from "../../../kit/page/LazySection";
 import type { ChatLines } from "../../../link/im/ChatLines";
 import { Im } from "../../../link/im/Im";
-import { pickerUrl } from "../../../link/Location";
+import { placePickerUrl } from "../../../link/Location";
 import { Permissions } from "../../../link/Permissions";
 import { abortIfLeft } from "../../../toolkit/abortIfLeft";
 import type { SafePromise } from "../../../toolkit/SafePromise";
@@ -128,7 +128,7 @@ export class ChatBarModel {
   readonly sendPlace = new AsyncAction(async () => {
     if (platform === "android" && !(await abortIfLeft(Permissions.requestLocationPermissions())))
       return void Permissions.openSettings();
-    const { location, name } = toObject(await getManager("main").openLocationPickScreen(pickerUrl()));
+    const { location, name } = toObject(await getManager("main").openLocationPickScreen(placePickerUrl()));
     if (location) await this.outbox.place(toText(location), toText(name));
   });
 

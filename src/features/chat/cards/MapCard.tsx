@@ -1,6 +1,6 @@
 import type { PlaceExtra } from "../../../../wire/cards";
 import type { UnknownFields } from "../../../../wire/replies";
-import { deployment, withPort } from "../../../base/deployment";
+import { deployment, withApiPort } from "../../../base/deployment";
 import { System } from "../../../base/phone/System";
 import { toDouble, toText } from "../../../base/read";
 import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
@@ -26,7 +26,7 @@ export function read({ lng, lat, poi }: UnknownFields<PlaceExtra>): Spot | undef
 const mapOf = (at: string) => {
   const markers = `-1,${System.domain}public/static/icon/map_loc.png,0:${at}`;
   const query = new URLSearchParams({ markers, size: "200*200", key: deployment.mapKey, zoom: "14" });
-  return `${withPort(deployment.mapAddress)}/v3/staticmap?${query}`;
+  return `${withApiPort(deployment.mapAddress)}/v3/staticmap?${query}`;
 };
 
 export function View({ data: { name, at } }: { data: Spot }) {

@@ -34,9 +34,9 @@ import "../cards/register";
 import { loadPeer, type Peer } from "../chatApi";
 import { R } from "../R";
 import type { ChatTarget } from "../register";
-import { explainFailures } from "./explainFailures";
 import { MessageSelection } from "./MessageSelection";
 import { registerMessageAnnouncer } from "./registerMessageAnnouncer";
+import { registerSendFailureNotices } from "./registerSendFailureNotices";
 
 /** How many messages are shown in the chat with the account that offers orders. */
 const offers = 20;
@@ -90,7 +90,7 @@ export class ChatModel {
     reportStatistics("chat.into");
     reaction(() => this.board ?? this.lines.messages, this.#labelTimes, { signal: life });
     life.addEventListener("abort", () => Rongcloud.stopPlayVoice().catch(() => {}), { once: true });
-    explainFailures(this.lines);
+    registerSendFailureNotices(this.lines);
     registerMessageAnnouncer(this.lines, () => isPageVisible(entry));
     if (this.hasBar) chatWarning.watch(life);
     this.#followPeer();

@@ -14,9 +14,9 @@ import { ChatBar } from "../bar/ChatBar";
 import { GiftLayer } from "../cards/gift/GiftLayer";
 import { MagicLayer } from "../cards/magic/MagicLayer";
 import type { ChatTarget } from "../register";
-import { actionsFor } from "./actionsFor";
 import { ChatModel } from "./ChatModel";
 import css from "./ChatScreen.module.css";
+import { chatBarActionsFor } from "./chatBarActionsFor";
 import { MessageItem } from "./MessageItem";
 
 export const open = (entry: Entry<ChatTarget>) => new ChatModel(entry);
@@ -96,7 +96,7 @@ const Board = observer(function Board({ model }: { model: ChatModel }) {
 });
 
 const Actions = observer(function Actions({ model }: { model: ChatModel }) {
-  return actionsFor(model).map(({ label, icon, isAlive, act }) => (
+  return chatBarActionsFor(model).map(({ label, icon, isAlive, act }) => (
     <button key={label} type="button" className={css.action} aria-label={label} onClick={act}>
       {isAlive ? (
         <span className={css.alive}>

@@ -5,7 +5,7 @@ import { System } from "../../../base/phone/System";
 import { toInt } from "../../../base/read";
 import { MessageCard } from "../../../kit/messages/MessageCard";
 import { Avatar } from "../../../kit/people/Avatar";
-import { systemPicture } from "../../../kit/people/systemPicture";
+import { systemAccountPicture } from "../../../kit/people/systemAccountPicture";
 import { Picture } from "../../../kit/pictures/Picture";
 import type { MessageContent } from "../../../link/im/MessageContent";
 import { longPressProps } from "../../../toolkit/pressable";
@@ -26,7 +26,7 @@ export const MessageItem = observer(function MessageItem({ message, chat }: Prop
   const { displayTime, user, messageDirection } = message;
   const own = messageDirection !== "RECEIVE";
   const uid = toInt(message.senderId) || toInt(user?.id);
-  const picture = systemPicture(uid);
+  const picture = systemAccountPicture(uid);
   const menu = longPressProps(() => openMenu(message, chat));
   const byKey = {
     tabIndex: 0,

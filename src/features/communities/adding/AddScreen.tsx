@@ -6,13 +6,13 @@ import { FriendPickerView } from "../../../kit/people/FriendPickerView";
 import type { Entry } from "../../../toolkit/PageStack";
 import type { MemberKey } from "../memberApi";
 import { R } from "../R";
-import { AddModel } from "./AddModel";
+import { AddFriendsModel } from "./AddFriendsModel";
 import { GroupIconPreview } from "./GroupIconPreview";
 import { joinObstacleOf } from "./joinObstacleOf";
 
-export const open = (entry: Entry<MemberKey>) => new AddModel(entry);
+export const open = (entry: Entry<MemberKey>) => new AddFriendsModel(entry);
 
-export const View = observer(function AddScreen({ model: { isNew, picker, submit } }: { model: AddModel }) {
+export const View = observer(function AddScreen({ model: { isNew, picker, submit } }: { model: AddFriendsModel }) {
   const title = R.string(isNew ? "create_group" : "fleet_add_member");
   const foot = (
     <BottomButton busy={submit.busy} onTap={submit.run}>

@@ -6,7 +6,7 @@ import { Toast } from "../../../kit/dialogs/Toast";
 import { AsyncAction } from "../../../kit/loading/AsyncAction";
 import { keepFresh } from "../../../kit/loading/keepFresh";
 import { Query } from "../../../kit/loading/Query";
-import { requireLogin } from "../../../kit/login/requireLogin";
+import { ensureLogin } from "../../../kit/login/ensureLogin";
 import type { Entry } from "../../../toolkit/PageStack";
 import { stack } from "../../../toolkit/stack";
 import { GroupNotifications } from "../GroupNotifications";
@@ -72,7 +72,7 @@ export class FamilyModel {
     this.notices = new GroupNotifications(groupId);
     this.step = new AsyncAction(async () => {
       const step = this.family.value && membershipActionFor(this.family.value);
-      if (!step || !requireLogin()) return;
+      if (!step || !ensureLogin()) return;
       if (!(await ConfirmDialog.show({ title: R.string("tips"), text: step.question }))) return;
       await this.family.checked(step.run(groupId));
       if (!step.done) return close();
@@ -95,6 +95,6 @@ export class FamilyModel {
   showMembers = () => {
     const { groupId, family } = this;
     const known = family.value && { family: family.value };
-    if (requireLogin()) stack.push("/fleetuserlist", { groupId, type: "normal", ...known });
+    if (ensureLogin()) stack.push("/fleetuserlist", { groupId, type: "normal", ...known });
   };
 }

@@ -8,13 +8,13 @@ import { PersonRow } from "../../../kit/people/PersonRow";
 import { Picture } from "../../../kit/pictures/Picture";
 import type { Entry } from "../../../toolkit/PageStack";
 import { R } from "../R";
+import { FamilyApplicantsModel } from "./FamilyApplicantsModel";
 import type { ListedMember } from "./familyApi";
-import { RequestsModel } from "./RequestsModel";
 import css from "./RequestsScreen.module.css";
 
-export const open = (entry: Entry<{ groupId: number }>) => new RequestsModel(entry);
+export const open = (entry: Entry<{ groupId: number }>) => new FamilyApplicantsModel(entry);
 
-export const View = observer(function RequestsScreen({ model }: { model: RequestsModel }) {
+export const View = observer(function RequestsScreen({ model }: { model: FamilyApplicantsModel }) {
   return (
     <OverflowScaffold appBar={<BaseAppBar title={R.string("new_applications")} />}>
       <QueryView of={model.people} empty={R.string("no_applications")} pulls>
@@ -24,7 +24,7 @@ export const View = observer(function RequestsScreen({ model }: { model: Request
   );
 });
 
-const Row = observer(function Row({ who, model }: { who: ListedMember; model: RequestsModel }) {
+const Row = observer(function Row({ who, model }: { who: ListedMember; model: FamilyApplicantsModel }) {
   const { uid, name, icon, standing } = who;
   const { run, busy } = model.answer;
   return (

@@ -6,8 +6,8 @@ import { stack } from "../../../toolkit/stack";
 import type { Filter } from "../filter/Filter";
 import { R } from "../R";
 import type { CityLocator } from "./CityLocator";
-import { type Companion, loadCompanions, loadDefaultSkillCid, loadFilter } from "./companionsApi";
-import { Exposure } from "./Exposure";
+import { type Companion, loadCompanions, loadDefaultSkillCid, loadFilterGroups } from "./companionsApi";
+import { ExposureReporter } from "./ExposureReporter";
 
 let count = 0;
 
@@ -18,7 +18,7 @@ export class CompanionListsModel {
   at: CompanionSorting = "multiple";
   /** Undefined until the user has chosen one. */
   filter: Filter | undefined = undefined;
-  readonly exposure = new Exposure();
+  readonly exposure = new ExposureReporter();
   readonly #pid: number;
   readonly #city: CityLocator;
   readonly #life: AbortSignal;
@@ -52,7 +52,7 @@ export class CompanionListsModel {
 
   choose(): SafePromise;
   async choose() {
-    const load = async (signal: AbortSignal) => loadFilter(await this.#service(signal), signal);
+    const load = async (signal: AbortSignal) => loadFilterGroups(await this.#service(signal), signal);
     const filter = await stack.push("/switch", { load, before: this.filter });
     if (filter) runInAction(() => (this.filter = filter));
   }

@@ -2,7 +2,7 @@ import { makeAutoObservable, observableRef, runInAction } from "mobx";
 import { getManager, type ListTabHeadItem } from "../../../base/managers";
 import { isOutcomeUnknown } from "../../../base/requests/XhrError";
 import { AsyncAction } from "../../../kit/loading/AsyncAction";
-import { requireLogin } from "../../../kit/login/requireLogin";
+import { ensureLogin } from "../../../kit/login/ensureLogin";
 import { abortIfLeft } from "../../../toolkit/abortIfLeft";
 import { anySignal } from "../../../toolkit/anySignal";
 import { sleep } from "../../../toolkit/timers";
@@ -55,7 +55,7 @@ export class CompanionTabsModel {
   }
 
   async #order() {
-    if (!this.#chosen || !requireLogin()) return;
+    if (!this.#chosen || !ensureLogin()) return;
     const asked = findOrderRoom(this.#chosen.cid).catch((error: Error) => {
       // a refusal comes with a text for the user, a failed connection does not
       throw isOutcomeUnknown(error) ? new Error(R.string("netword_exception_retry") + error) : error;

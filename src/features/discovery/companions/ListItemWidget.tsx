@@ -9,7 +9,7 @@ import { Avatar } from "../../../kit/people/Avatar";
 import { Picture } from "../../../kit/pictures/Picture";
 import { userRelations } from "../../../link/userRelations";
 import { pointsToPx } from "../../../toolkit/pointsToPx";
-import { openPerson } from "../openPerson";
+import { openRoomOrProfile } from "../openRoomOrProfile";
 import { R } from "../R";
 import { type Companion, reportRoomEntry } from "./companionsApi";
 import css from "./ListItemWidget.module.css";
@@ -25,7 +25,7 @@ function note({ uid }: Companion) {
 
 function open(who: Companion) {
   note(who);
-  openPerson(who.uid, who.inRoom, who);
+  openRoomOrProfile(who.uid, who.inRoom, who);
   if (who.inRoom > 0) reportRoomEntry(who.inRoom);
 }
 

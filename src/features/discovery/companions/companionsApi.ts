@@ -63,7 +63,7 @@ export async function loadDefaultSkillCid(pid: number, signal: AbortSignal) {
   return toInt((await askReply("home/listConfig", { query: { pid }, signal })).cid);
 }
 
-export const loadFilter = async (cid: number, signal: AbortSignal) =>
+export const loadFilterGroups = async (cid: number, signal: AbortSignal) =>
   readGroups(await ask("home/switch/", { query: { cid, version: 2 }, signal }));
 
 /** Returns a room in which a companion waits for a customer, or 0. */

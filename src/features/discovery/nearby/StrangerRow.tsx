@@ -2,7 +2,7 @@ import { observer } from "mobx-react-lite";
 import { getManager } from "../../../base/managers";
 import { showError, Toast } from "../../../kit/dialogs/Toast";
 import { userRelations } from "../../../link/userRelations";
-import { openPerson } from "../openPerson";
+import { openRoomOrProfile } from "../openRoomOrProfile";
 import { R } from "../R";
 import type { Stranger } from "./readStranger";
 
@@ -28,7 +28,7 @@ export const StrangerRow = observer(function StrangerRow({ who }: { who: Strange
     follow: userRelations.isFollowed(uid) ?? false,
     onFollowClick: () => follow(uid),
     onChatClick: () => getManager("chat").openUserChatScreen({ type: "private", targetId: uid, title: name }),
-    onItemClick: () => openPerson(uid, inRoom, { cid: pid, pid }),
+    onItemClick: () => openRoomOrProfile(uid, inRoom, { cid: pid, pid }),
     onImageClick: () => getManager("personaldata").openImageScreen(uid),
   });
 });

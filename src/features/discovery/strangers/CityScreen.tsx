@@ -4,11 +4,11 @@ import { BaseAppBar } from "../../../kit/page/BaseAppBar";
 import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
 import type { Entry } from "../../../toolkit/PageStack";
 import { R } from "../R";
-import { CityModel } from "./CityModel";
+import { CityPickerModel } from "./CityPickerModel";
 import css from "./CityScreen.module.css";
 import { anyCity, type City, hotCities } from "./cities";
 
-export const open = ({ close }: Entry<object, City>) => ({ city: new CityModel(), close });
+export const open = ({ close }: Entry<object, City>) => ({ city: new CityPickerModel(), close });
 
 /** Chooses a city to search in: the phone's own, or a large one. */
 export const View = observer(function CityScreen({ model: { city, close } }: { model: ReturnType<typeof open> }) {

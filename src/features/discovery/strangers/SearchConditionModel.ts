@@ -8,7 +8,7 @@ import { stack } from "../../../toolkit/stack";
 import { Filter } from "../filter/Filter";
 import { R } from "../R";
 import { anyCity, type City } from "./cities";
-import { loadConditions, type StrangerCriteria } from "./strangersApi";
+import { loadStrangerFilters, type StrangerCriteria } from "./strangersApi";
 
 /** The interests of the last search: their ids as JSON, and a short name. */
 const lastInterests = setting("friend.lastcids", { of: "account", secret: false });
@@ -36,7 +36,7 @@ export class SearchConditionModel {
     makeAutoObservable(this, { filter: false, interest: observableRef, city: observableRef }, { autoBind: true });
     this.filter = new Query(life, async (signal) => {
       const { interest } = this;
-      const { groups, cid, name } = await loadConditions(signal);
+      const { groups, cid, name } = await loadStrangerFilters(signal);
       if (cid > 0 && interest === this.interest) runInAction(() => (this.interest = { cids: [cid], name }));
       return new Filter(groups);
     });

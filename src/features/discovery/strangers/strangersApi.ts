@@ -6,7 +6,7 @@ import { readGroups } from "../filter/readGroups";
 import { readStranger, type Stranger } from "../nearby/readStranger";
 
 /** Loads the filters for strangers, and the interest that the service suggests, if any. */
-export async function loadConditions(signal: AbortSignal) {
+export async function loadStrangerFilters(signal: AbortSignal) {
   const { data, cid, name } = await askReply("home/strangerswitch/", { form: { cid: 0, version: 1 }, signal });
   return { groups: readGroups(data), cid: toInt(cid), name: toText(name) };
 }

@@ -4,7 +4,7 @@ import { errorMessageOf } from "../../../base/words/errorMessageOf";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { runAfter, sleep } from "../../../toolkit/timers";
 import { R } from "../R";
-import { bootPage } from "./bootPage";
+import { buildGamePageHtml } from "./buildGamePageHtml";
 import { GameFiles, gameOrigin } from "./GameFiles";
 import { type InstallProgress, installPackage } from "./installPackage";
 
@@ -85,7 +85,7 @@ export class GameFrameModel {
     const { zip, pathName, params } = this.#game;
     const boot = await installPackage(host, { zip, pathName }, this.show, this.#life);
     const start = `/game/${zip}/${pathName}/boot.temp.html`;
-    await host.write(start, new TextEncoder().encode(bootPage(boot, params, location.origin)));
+    await host.write(start, new TextEncoder().encode(buildGamePageHtml(boot, params, location.origin)));
     host.open(start);
     this.show({ text: "" });
     await sleep(3000, this.#life);

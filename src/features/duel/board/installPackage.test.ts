@@ -1,6 +1,6 @@
 import { strToU8, zipSync } from "fflate";
 import { expect, test, vi } from "vitest";
-import { bootPage } from "./bootPage";
+import { buildGamePageHtml } from "./buildGamePageHtml";
 import { installPackage } from "./installPackage";
 
 /** A phone that keeps the files it is given, and a game's package for it to download. */
@@ -60,7 +60,7 @@ test.each([
 
 test("a game reads its settings unchanged, even with script tags in them", () => {
   const params = { name: "</script><script>x()</script> $& \u2028", "a-b": { deep: [1, "'\""] }, none: undefined };
-  const page = bootPage("<!DOCTYPE html><script>/*__inlineJs*/</script><p>$&", params, "http://app");
+  const page = buildGamePageHtml("<!DOCTYPE html><script>/*__inlineJs*/</script><p>$&", params, "http://app");
   expect(page.match(/<\/script>/g)).toHaveLength(2);
   expect(page).toMatch(/^<!DOCTYPE html><script>.*<p>\$&$/s);
   const [, config = ""] = /<script>(window\.__config.*?)<\/script>/s.exec(page) ?? [];

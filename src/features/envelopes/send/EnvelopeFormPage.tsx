@@ -3,7 +3,7 @@ import type { ReactNode } from "react";
 import type { AsyncAction } from "../../../kit/loading/AsyncAction";
 import { BottomButton } from "../../../kit/page/BottomButton";
 import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
-import { RedHeader } from "../parts/RedHeader";
+import { EnvelopePageHeader } from "../parts/EnvelopePageHeader";
 import { Seal } from "../parts/Seal";
 import { R } from "../R";
 import css from "./send.module.css";
@@ -30,9 +30,9 @@ export const EnvelopeFormPage = observer(function EnvelopeFormPage({ icon, submi
   );
   return (
     <OverflowScaffold bottomNavigationBar={isReady && foot}>
-      <RedHeader title={R.string("give_red_envelope")}>
+      <EnvelopePageHeader title={R.string("give_red_envelope")}>
         <Seal icon={icon} size={72} />
-      </RedHeader>
+      </EnvelopePageHeader>
       <div className={css.form}>{children}</div>
     </OverflowScaffold>
   );

@@ -15,8 +15,8 @@ import { Picture } from "../../../kit/pictures/Picture";
 import type { Entry } from "../../../toolkit/PageStack";
 import { animateSharedElement } from "../../../toolkit/sharedElement";
 import { VirtualList } from "../../../toolkit/VirtualList";
-import { type EnvelopeGiver, loadShares, type Shares } from "../envelopesApi";
-import { RedHeader } from "../parts/RedHeader";
+import { type EnvelopeGiver, type EnvelopeShares, loadEnvelopeShares } from "../envelopesApi";
+import { EnvelopePageHeader } from "../parts/EnvelopePageHeader";
 import { Seal } from "../parts/Seal";
 import { R } from "../R";
 import css from "./SharesScreen.module.css";
@@ -24,7 +24,7 @@ import css from "./SharesScreen.module.css";
 export function open(entry: Entry<{ id: Serial; giver?: EnvelopeGiver }>) {
   const { id, giver } = entry.args;
   if (giver) entry.ground = "none"; // transparent, because the flap rises from the opened card while the rest fades in around it
-  const shares = new Query(entry.life, (signal) => loadShares(id, signal));
+  const shares = new Query(entry.life, (signal) => loadEnvelopeShares(id, signal));
   keepFresh(entry, shares.reload);
   return { id, giver, shares };
 }
@@ -38,9 +38,9 @@ export const View = observer(function SharesScreen({ model }: { model: Model }) 
   return (
     <div className={css.page} data-rises={!!model.giver}>
       <OverflowScaffold>
-        <RedHeader title={R.string("red_envelope_detail")} rises={!!model.giver}>
+        <EnvelopePageHeader title={R.string("red_envelope_detail")} rises={!!model.giver}>
           <Rising id={model.id} icon={giver?.icon ?? ""} />
-        </RedHeader>
+        </EnvelopePageHeader>
         <div className={css.body}>
           <h2>
             <span>{giver?.name}</span>
@@ -76,7 +76,7 @@ function Rising({ id, icon }: { id: Serial; icon: string }) {
 
 const inCoins = (cents: number) => (cents / 100).toFixed(2);
 
-function Taken({ of: { shares, taken, total, money, own } }: { of: Shares }) {
+function Taken({ of: { shares, taken, total, money, own } }: { of: EnvelopeShares }) {
   const sum = shares.reduce((sum, share) => sum + share.money, 0);
   return (
     <>
@@ -105,7 +105,7 @@ function Taken({ of: { shares, taken, total, money, own } }: { of: Shares }) {
 
 const keyOf = ({ uid }: { uid: number }) => uid;
 
-const drawRow = ({ uid, name, icon, when, money, isBest }: Shares["shares"][number]) => (
+const drawRow = ({ uid, name, icon, when, money, isBest }: EnvelopeShares["shares"][number]) => (
   <button type="button" className={css.row} onClick={() => getManager("personaldata").openImageScreen(uid)}>
     <Avatar icon={icon} size={52} />
     <span className={css.who}>

@@ -7,7 +7,7 @@ import { Toast } from "../../../kit/dialogs/Toast";
 import { AsyncAction } from "../../../kit/loading/AsyncAction";
 import type { GiftSheetContext } from "../GiftSheetModel";
 import type { GiftBagAction } from "./giftBagActionsFor";
-import { openFromBag } from "./openFromBag";
+import { openBoxesFromBag } from "./openBoxesFromBag";
 
 const maxAtOnce = 99;
 
@@ -63,7 +63,7 @@ export class GiftBagModel {
     this.choose(item.id); // keeps this item selected, so that no other one moves under the finger when it is used up
     this.wanted = count;
     try {
-      if (act === "open" || act === "openOne") await openFromBag(item, act === "open" ? count : 1, place);
+      if (act === "open" || act === "openOne") await openBoxesFromBag(item, act === "open" ? count : 1, place);
       else if (act === "give") await getManager("gift").openSendGift({ cid: item.id, name: item.name, num: count });
       else Toast.show(await consumeOrWear(act, item, count));
     } finally {

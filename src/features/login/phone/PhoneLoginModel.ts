@@ -4,7 +4,7 @@ import type { SmsCodePurpose } from "../../../kit/login/smsApi";
 import type { Entry } from "../../../toolkit/PageStack";
 import { stack } from "../../../toolkit/stack";
 import { R } from "../R";
-import { sentCode } from "./sentCode";
+import { sentCodeStore } from "./sentCodeStore";
 
 interface Args {
   title: string;
@@ -24,7 +24,7 @@ export class PhoneLoginModel {
   mobile = "";
 
   constructor(readonly entry: Entry<Args>) {
-    const { pending } = sentCode;
+    const { pending } = sentCodeStore;
     if (pending?.type === entry.args.type) this.mobile = pending.mobile;
     makeAutoObservable(this, { entry: false }, { autoBind: true });
   }

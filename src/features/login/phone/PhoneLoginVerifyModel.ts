@@ -14,7 +14,7 @@ import type { SmsCodePurpose } from "../../../kit/login/smsApi";
 import type { Entry } from "../../../toolkit/PageStack";
 import { loginByCode } from "../loginApi";
 import { R } from "../R";
-import { sentCode } from "./sentCode";
+import { sentCodeStore } from "./sentCodeStore";
 
 declare module "../../../base/events" {
   interface EventMap {
@@ -50,9 +50,9 @@ export class PhoneLoginVerifyModel {
 
   /** Continues with a code that was sent before the phone dropped the page. Returns false if there is none. */
   #resume() {
-    const { pending } = sentCode;
+    const { pending } = sentCodeStore;
     const { mobile, type } = this.entry.args;
-    sentCode.takeOver();
+    sentCodeStore.takeOver();
     if (pending?.mobile !== mobile || pending.type !== type) return false;
     this.sms.resume(pending.token, pending.at);
     this.tip = this.#sentTip;
@@ -67,7 +67,7 @@ export class PhoneLoginVerifyModel {
     const { code } = this;
     const { mobile, type } = this.entry.args;
     await this.sms.send(mobile);
-    sentCode.keep({ mobile, type, token: this.sms.token });
+    sentCodeStore.keep({ mobile, type, token: this.sms.token });
     runInAction(() => {
       if (this.code === code) this.code = ""; // the new code may have been typed before the response came
       this.isWrong = false;
@@ -100,7 +100,7 @@ export class PhoneLoginVerifyModel {
       const answer = loginByCode({ mobile, type, code, token: sms.token }, entry.life);
       return type === "login" ? answer : confirmPhoneBinding(type, mobile, answer);
     });
-    sentCode.forget();
+    sentCodeStore.forget();
     reportStatistics("verfiycode.succ");
     if (type === "login") await this.logIn(account);
     else await this.bind(account);

@@ -19,7 +19,7 @@ import { DetailModel } from "./DetailModel";
 import css from "./OrderDetailScreen.module.css";
 import { OrderFacts } from "./OrderFacts";
 import { OrderPrice } from "./OrderPrice";
-import { OwnVote } from "./OwnVote";
+import { OwnOrderRating } from "./OwnOrderRating";
 
 export function open(entry: Entry<{ oid: Serial }>) {
   preloadScreen("/orderEvaluate"); // preloaded, because it opens by itself
@@ -44,7 +44,7 @@ export const View = observer(function OrderDetailScreen({ model }: { model: Deta
             {order.outcome && <p className={css.outcome}>{order.outcome}</p>}
             {!ownVote && <OrderFacts order={order} />}
             <OrderPrice order={order} />
-            {ownVote && <OwnVote vote={ownVote} />}
+            {ownVote && <OwnOrderRating vote={ownVote} />}
             {!ownVote && order.by === "buyer" && <p className={rows.notice}>{R.string("order_unfinished_moneyback")}</p>}
           </>
         )}

@@ -1,5 +1,5 @@
 import { Util } from "../../../base/phone/Util";
-import { giftPicture } from "../../../kit/gift/giftPicture";
+import { giftPictureUrl } from "../../../kit/gift/giftPictureUrl";
 import { NumText } from "../../../kit/marks/NumText";
 import type { Order } from "../../../kit/orders/Order";
 import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
@@ -34,7 +34,7 @@ const Gifts = ({ gifts }: Pick<Order, "gifts">) => (
     <ul>
       {gifts.map(({ id, name, num }) => (
         <li key={id}>
-          <CachedNetworkImage imageUrl={giftPicture(id)} width={44} />
+          <CachedNetworkImage imageUrl={giftPictureUrl(id)} width={44} />
           <small>
             {name} <NumText>x{num}</NumText>
           </small>

@@ -1,5 +1,5 @@
 import { observer } from "mobx-react-lite";
-import { giftPicture } from "../../../kit/gift/giftPicture";
+import { giftPictureUrl } from "../../../kit/gift/giftPictureUrl";
 import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
 import { Coins } from "../parts/Coins";
 import css from "./GiftStrip.module.css";
@@ -10,7 +10,7 @@ export const GiftStrip = observer(function GiftStrip({ model: { gifts, gift, cho
     <div className={css.strip} role="listbox">
       {gifts.map(({ id, name, price }) => (
         <button key={id} type="button" role="option" aria-selected={id === gift?.id} onClick={() => chooseGift(id)}>
-          <CachedNetworkImage imageUrl={giftPicture(id)} width={44} />
+          <CachedNetworkImage imageUrl={giftPictureUrl(id)} width={44} />
           <b>{name}</b>
           <small>
             <Coins>{price}</Coins>

@@ -24,7 +24,7 @@ import { orderPurchase } from "../pay/orderPurchase";
 import { R } from "../R";
 import type { OrderFormArgs } from "../register";
 import { findCreatedOrder } from "./findCreatedOrder";
-import { loadOrderOffer, type NewOrder, type OrderOffer, type Place, sendOrder } from "./formApi";
+import { loadOrderOffer, type MeetingPlace, type NewOrder, type OrderOffer, sendOrder } from "./formApi";
 import { fittingGifts, initialSkillChoice, type SkillChoice } from "./initialSkillChoice";
 import { unpaidOrderStore } from "./unpaidOrderStore";
 
@@ -35,7 +35,7 @@ export class OrderFormModel {
   text = "";
   /** The start that the user has chosen, in seconds. 0, or in the past: as soon as possible. */
   wished = 0;
-  place: Place | undefined = undefined;
+  place: MeetingPlace | undefined = undefined;
   /** The id of the chosen gift. 0: the cheapest that is allowed. */
   tapped = 0;
   readonly isGiven: boolean;

@@ -18,7 +18,7 @@ import type { OrderFormArgs } from "../register";
 import { GiftStrip } from "./GiftStrip";
 import { OrderFormModel } from "./OrderFormModel";
 import css from "./OrderScreen.module.css";
-import { editOrderRemark, pickGiftNum, pickNum, pickPlace, pickSkill, pickTime, pickWay } from "./pickers";
+import { editOrderRemark, pickGiftNum, pickNum, pickPlace, pickServiceType, pickSkill, pickTime } from "./pickers";
 import { UnitPrice } from "./UnitPrice";
 
 export function open(entry: Entry<OrderFormArgs>) {
@@ -62,7 +62,7 @@ const Choices = observer(function Choices({ model }: { model: OrderFormModel }) 
       <ChoiceRow title={R.string("order_category")} onTap={() => pickSkill(model)}>
         {choice?.skill.name}
       </ChoiceRow>
-      <ChoiceRow title={R.string("order_form")} onTap={() => pickWay(model)}>
+      <ChoiceRow title={R.string("order_form")} onTap={() => pickServiceType(model)}>
         {serviceTypeName(choice?.way.type)}
       </ChoiceRow>
       {!isGiven && (

@@ -34,7 +34,7 @@ export interface OrderGift {
   price: number;
 }
 
-export interface Place {
+export interface MeetingPlace {
   id: string;
   name: string;
   address: string;
@@ -53,7 +53,7 @@ export interface OrderOffer {
   /** Above 0: the order is paid with gifts. */
   version: number;
   /** The order to start from. If it is still unpaid all its fields are taken over, else only `cid`. */
-  earlier: { cid: number; num: number; text: string; begin: number; place: Place | undefined } | undefined;
+  earlier: { cid: number; num: number; text: string; begin: number; place: MeetingPlace | undefined } | undefined;
 }
 
 function readSkill({ cid, name, _types }: UntrustedFields<OfferedSkill>): OrderableSkill | undefined {
@@ -68,7 +68,7 @@ function readSkill({ cid, name, _types }: UntrustedFields<OfferedSkill>): Ordera
   return first && !Util.unverifiedSkill(cid) ? { cid: toInt(cid), name: toText(name), ways: [first, ...others] } : undefined;
 }
 
-function readPlace({ id, name, address, location }: UntrustedFields<Place>): Place | undefined {
+function readPlace({ id, name, address, location }: UntrustedFields<MeetingPlace>): MeetingPlace | undefined {
   const place = { id: toText(id), name: toText(name), address: toText(address), location: toText(location) };
   return place.name ? place : undefined;
 }

@@ -9,7 +9,7 @@ import { serviceTypeName } from "../../../kit/orders/serviceTypeName";
 import { NumPicker } from "../../../kit/pickers/NumPicker";
 import { TimePicker } from "../../../kit/pickers/TimePicker";
 import type { StartTime } from "../../../kit/pickers/TimePickerModel";
-import { pickerUrl } from "../../../link/Location";
+import { placePickerUrl } from "../../../link/Location";
 import { R } from "../R";
 import type { OrderFormModel } from "./OrderFormModel";
 
@@ -21,7 +21,7 @@ export async function pickSkill({ offer, choose }: OrderFormModel) {
   if (chosen) choose({ skill: chosen.skill, way: chosen.skill.ways[0] });
 }
 
-export async function pickWay({ choice, choose }: OrderFormModel) {
+export async function pickServiceType({ choice, choose }: OrderFormModel) {
   if (!choice) return;
   const items = choice.skill.ways.map((way) => ({ label: serviceTypeName(way.type), way }));
   const chosen = await RadioBottomSheet.show(items, { title: R.string("select_service") });
@@ -50,7 +50,7 @@ export async function pickGiftNum({ set }: OrderFormModel) {
 }
 
 export async function pickPlace({ set }: OrderFormModel) {
-  const picked = toObject(await getManager("main").openLocationPickScreen(pickerUrl()));
+  const picked = toObject(await getManager("main").openLocationPickScreen(placePickerUrl()));
   const [name, address, location] = [toText(picked.name), toText(picked.address), toText(picked.location)];
   if (name && location) set({ place: { id: md5(JSON.stringify(picked)).slice(0, 20).toUpperCase(), name, address, location } });
 }

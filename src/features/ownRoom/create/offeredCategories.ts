@@ -1,12 +1,12 @@
-import { type OwnCategory, ownCategories } from "../../../../wire/roomKinds";
+import { type OwnRoomCategory, ownRoomCategories } from "../../../../wire/roomKinds";
 import { deployment } from "../../../base/deployment";
 import { R } from "../R";
 
 const { withUnder: under, withGuess: guess, withWolf: wolf } = deployment;
-const flags: { [Type in OwnCategory]?: boolean } = { under, guess, wolf };
+const flags: { [Type in OwnRoomCategory]?: boolean } = { under, guess, wolf };
 
 /** The categories that a user can choose for his own room. */
-export const offeredCategories = ownCategories
+export const offeredCategories = ownRoomCategories
   .filter((type) => flags[type] ?? true)
   .map((type) => ({ type, label: R.string(`room_game_${type}`), picture: R.imagePath(`room_tag_${type}.png`) }));
 export type OfferedCategory = (typeof offeredCategories)[number];

@@ -11,7 +11,7 @@ import { keepFresh } from "../../../kit/loading/keepFresh";
 import { Query } from "../../../kit/loading/Query";
 import type { Entry } from "../../../toolkit/PageStack";
 import type { SafePromise } from "../../../toolkit/SafePromise";
-import { type MonthSum, monthsOf, startOfLastMonth } from "./months";
+import { type MonthSum, monthlyIncomeOf, startOfLastMonth } from "./months";
 import { R } from "./R";
 import {
   type EnvelopeLine,
@@ -99,7 +99,7 @@ export class StatementModel {
   }
 
   get income() {
-    this.#income ??= new Query(this.#life, async (signal) => monthsOf(await loadIncome(startOfLastMonth(), signal)));
+    this.#income ??= new Query(this.#life, async (signal) => monthlyIncomeOf(await loadIncome(startOfLastMonth(), signal)));
     return this.#income;
   }
 }

@@ -15,7 +15,7 @@ const startOfMonth = (ago: number, now = new Date(clock.now)) =>
 export const startOfLastMonth = () => startOfMonth(1);
 
 /** This month and the last one, each with its days. */
-export function monthsOf(days: DayIncome[]): MonthSum[] {
+export function monthlyIncomeOf(days: DayIncome[]): MonthSum[] {
   if (!days.length) return [];
   return ([0, 1] as const).map((ago) => {
     const own = days.filter(({ date }) => date >= startOfMonth(ago) && date < startOfMonth(ago - 1));

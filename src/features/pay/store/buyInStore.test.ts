@@ -8,9 +8,13 @@ import { Toast } from "../../../kit/dialogs/Toast";
 import { appStorePaidAtKey } from "./appStorePaidAtKey";
 import { buyInStore } from "./buyInStore";
 import { initIAP, restoreIAPQuiet } from "./restorePurchases";
-import { creditAgain, creditReceipt, reportStoreFailure } from "./storeApi";
+import { creditReceipt, creditWaitingReceipt, reportStoreFailure } from "./storeApi";
 
-vi.mock("./storeApi", () => ({ creditReceipt: vi.fn(), creditAgain: vi.fn(), reportStoreFailure: vi.fn(async () => {}) }));
+vi.mock("./storeApi", () => ({
+  creditReceipt: vi.fn(),
+  creditWaitingReceipt: vi.fn(),
+  reportStoreFailure: vi.fn(async () => {}),
+}));
 
 await Config.init();
 const store = {
@@ -54,7 +58,7 @@ test.each([
 
 test("a purchase that a parent approves later is credited at the next start", async () => {
   await buy();
-  vi.mocked(creditAgain).mockResolvedValue({ text: "", isDone: true });
+  vi.mocked(creditWaitingReceipt).mockResolvedValue({ text: "", isDone: true });
   store.shouldRestore.mockReturnValueOnce(true);
   await initIAP();
   await vi.waitFor(() => expect(store.finishTransactions).toHaveBeenCalledTimes(2));
@@ -74,14 +78,14 @@ test.each(["coins", "title"])(
     await buy();
     store.buyProductWithoutFinish.mockReturnValueOnce("at once");
     expect(await buy(next)).toBe(true);
-    vi.mocked(creditAgain).mockResolvedValue({ text: "", isDone: true });
+    vi.mocked(creditWaitingReceipt).mockResolvedValue({ text: "", isDone: true });
     store.getReceiptData.mockReturnValue("allowed");
     account.mockReturnValue(8);
     expect(await restoreIAPQuiet()).toBe(false);
-    expect(creditAgain).not.toHaveBeenCalled();
+    expect(creditWaitingReceipt).not.toHaveBeenCalled();
     account.mockReturnValue(7);
     expect(await restoreIAPQuiet()).toBe(true);
-    expect(creditAgain).toHaveBeenCalledExactlyOnceWith("allowed");
+    expect(creditWaitingReceipt).toHaveBeenCalledExactlyOnceWith("allowed");
     expect(Config.get(product(7))).toBeUndefined();
     store.getReceiptData.mockReturnValue("one other");
     account.mockRestore();
@@ -98,13 +102,13 @@ test("two accounts with waiting purchases on one phone each have their own credi
   };
   await wait(7, "one");
   await wait(8, "other");
-  vi.mocked(creditAgain).mockResolvedValue({ text: "", isDone: true });
+  vi.mocked(creditWaitingReceipt).mockResolvedValue({ text: "", isDone: true });
   for (const receipt of ["other", "one"]) {
     expect(await restoreIAPQuiet()).toBe(true);
-    expect(creditAgain).toHaveBeenLastCalledWith(receipt);
+    expect(creditWaitingReceipt).toHaveBeenLastCalledWith(receipt);
     account.mockReturnValue(7);
   }
-  expect(creditAgain).toHaveBeenCalledTimes(2);
+  expect(creditWaitingReceipt).toHaveBeenCalledTimes(2);
   account.mockRestore();
 });
 
@@ -128,13 +132,13 @@ test.each([
   await Config.set(product(), last);
   vi.spyOn(Toast, "show").mockReturnValue();
   store.shouldRestore.mockReturnValueOnce(true);
-  vi.mocked(creditAgain).mockResolvedValue({ text: "", ...restored });
+  vi.mocked(creditWaitingReceipt).mockResolvedValue({ text: "", ...restored });
   expect(await buy()).toBe(isPaid);
   expect(store.buyProductWithoutFinish).not.toHaveBeenCalled();
 });
 
 test("a store that offers a finished receipt for ever sells again", async () => {
-  vi.mocked(creditAgain).mockResolvedValue({ text: "", isDone: true });
+  vi.mocked(creditWaitingReceipt).mockResolvedValue({ text: "", isDone: true });
   store.shouldRestore.mockReturnValueOnce(true).mockReturnValueOnce(true);
   store.buyProductWithoutFinish.mockReturnValueOnce("his");
   expect([await buy(), await buy()]).toEqual([false, true]);
@@ -149,19 +153,19 @@ test.each([
   const ask = vi.spyOn(ConfirmDialog, "show").mockResolvedValue(true as never);
   ask.mockClear();
   store.shouldRestore.mockReturnValueOnce(true);
-  vi.mocked(creditAgain).mockResolvedValue({ text: "", isDone: false });
+  vi.mocked(creditWaitingReceipt).mockResolvedValue({ text: "", isDone: false });
   store.buyProductWithoutFinish.mockReturnValueOnce("his");
   expect(await buy()).toBe(true);
-  expect([vi.mocked(creditAgain).mock.calls.length, ask.mock.calls.length]).toEqual([sent, questions]);
+  expect([vi.mocked(creditWaitingReceipt).mock.calls.length, ask.mock.calls.length]).toEqual([sent, questions]);
   expect(store.finishTransactions.mock.calls).toEqual([["his"]]);
 });
 
 test("while one account's purchase is credited, the next account on this phone is not told that its own was", async () => {
   const account = vi.spyOn(Session, "uid", "get").mockReturnValue(7);
   let credit = () => {};
-  vi.mocked(creditAgain).mockReturnValueOnce(new Promise((done) => (credit = () => done({ isDone: true, text: "" }))));
+  vi.mocked(creditWaitingReceipt).mockReturnValueOnce(new Promise((done) => (credit = () => done({ isDone: true, text: "" }))));
   const restored = restoreIAPQuiet();
-  await vi.waitFor(() => expect(creditAgain).toHaveBeenCalled());
+  await vi.waitFor(() => expect(creditWaitingReceipt).toHaveBeenCalled());
   account.mockReturnValue(8);
   store.getReceiptData.mockReturnValueOnce("");
   const next = restoreIAPQuiet();

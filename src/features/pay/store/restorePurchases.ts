@@ -9,7 +9,7 @@ import { appStoreBilling } from "./appStoreBilling";
 import { appStorePaidAtKey } from "./appStorePaidAtKey";
 import { PendingStorePurchases } from "./PendingStorePurchases";
 import { R } from "./R";
-import { creditAgain, type RestoreResult, reportStoreFailure } from "./storeApi";
+import { creditWaitingReceipt, type RestoreResult, reportStoreFailure } from "./storeApi";
 
 /** Finishes a receipt that is credited. If that fails, the store offers it again, which has no effect. */
 export async function finishPurchase(receipt: string, wanted: PendingStorePurchases, told?: string[]) {
@@ -37,7 +37,7 @@ async function creditWaiting(): Promise<RestoreResult> {
   const all: RestoreResult = { isDone: false, text: "" };
   for (const receipt of wanted.among(await appStoreBilling.receipts())) {
     if (!wanted.isHere) break;
-    const { isDone, products, text } = await creditAgain(receipt);
+    const { isDone, products, text } = await creditWaitingReceipt(receipt);
     if (isDone) await finishPurchase(receipt, wanted, products);
     if (isDone || !all.isDone) all.text = text;
     if (products) all.products = [...(all.products ?? []), ...products];

@@ -30,7 +30,7 @@ export interface RestoreResult {
 }
 
 /** Has a waiting receipt credited. The service refuses that of another account. */
-export async function creditAgain(receipt: string): Promise<RestoreResult> {
+export async function creditWaitingReceipt(receipt: string): Promise<RestoreResult> {
   try {
     const { ok, data, products } = await post("restoreIap", { data: receipt });
     return {

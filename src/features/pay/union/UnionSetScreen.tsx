@@ -6,7 +6,7 @@ import { AsyncAction } from "../../../kit/loading/AsyncAction";
 import { BaseAppBar } from "../../../kit/page/BaseAppBar";
 import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
 import css from "./UnionSetScreen.module.css";
-import { joinUnion, unionId } from "./unionApi";
+import { joinUnion, toUnionId } from "./unionApi";
 
 const R = new Resources({ strings: { union_title: "设置公会ID", union_submit: "提交", union_hint: "请输入公会ID" } });
 
@@ -14,7 +14,7 @@ const R = new Resources({ strings: { union_title: "设置公会ID", union_submit
 export function open() {
   const digits = observable.box("");
   const type = action((text: string) => digits.set(text.replace(/\D/g, "").slice(0, 20)));
-  const join = new AsyncAction(async () => Toast.show(await joinUnion(unionId(digits.get()))));
+  const join = new AsyncAction(async () => Toast.show(await joinUnion(toUnionId(digits.get()))));
   return { digits, type, join };
 }
 

@@ -4,7 +4,7 @@ import { ask } from "../../../base/requests/ask";
 const largest = 2n ** 63n - 1n;
 
 /** The id as text, as it may be too long for a JavaScript number. "0" if the service could not store it. */
-export function unionId(digits: string): string {
+export function toUnionId(digits: string): string {
   const id = BigInt(digits || 0);
   return id > largest ? "0" : `${id}`;
 }

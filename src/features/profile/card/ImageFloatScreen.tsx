@@ -2,7 +2,7 @@ import { observer } from "mobx-react-lite";
 import { QueryView } from "../../../kit/loading/QueryView";
 import type { Entry } from "../../../toolkit/PageStack";
 import { ClosedProfile } from "../ClosedProfile";
-import { closedText } from "../facts";
+import { accountClosureText } from "../facts";
 import type { Profile } from "../profileApi";
 import type { ProfileCardArgs } from "../register";
 import { GameRecord } from "./GameRecord";
@@ -10,7 +10,7 @@ import { gameStatsOf } from "./gameStatsOf";
 import css from "./ImageFloatScreen.module.css";
 import { ProfileCardHeader } from "./ProfileCardHeader";
 import { ProfileCardModel } from "./ProfileCardModel";
-import { Strips } from "./Strips";
+import { ProfileCardStrips } from "./ProfileCardStrips";
 
 export const open = (entry: Entry<ProfileCardArgs>) => new ProfileCardModel(entry);
 
@@ -23,7 +23,7 @@ export const View = observer(function ImageFloatScreen({ model }: { model: Profi
 });
 
 const Content = observer(function Content({ profile, model }: { profile: Profile; model: ProfileCardModel }) {
-  if (profile.deleted > 0 && !model.isSelf) return <ClosedProfile text={closedText(profile.deleted)} />;
+  if (profile.deleted > 0 && !model.isSelf) return <ClosedProfile text={accountClosureText(profile.deleted)} />;
   const figures = gameStatsOf(model.room?.config?.game ?? "", model.record ?? {});
   return (
     <>
@@ -31,7 +31,7 @@ const Content = observer(function Content({ profile, model }: { profile: Profile
       {figures.length ? (
         <GameRecord figures={figures} isTold={!!model.record} />
       ) : (
-        !model.isScript && <Strips profile={profile} model={model} />
+        !model.isScript && <ProfileCardStrips profile={profile} model={model} />
       )}
       <Actions model={model} />
     </>

@@ -6,7 +6,7 @@ import type { MenuItem } from "../../../kit/dialogs/showMenu";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { AsyncAction } from "../../../kit/loading/AsyncAction";
 import { Query } from "../../../kit/loading/Query";
-import { requireLogin } from "../../../kit/login/requireLogin";
+import { ensureLogin } from "../../../kit/login/ensureLogin";
 import { userRelations } from "../../../link/userRelations";
 import type { Entry } from "../../../toolkit/PageStack";
 import { ChatRoomData, displayKickOut } from "../../room/session";
@@ -44,7 +44,7 @@ export class ProfileCardModel {
     };
     this.profile = new Query(entry.life, load, last ?? this.#sketch(), !last);
     this.follow = new AsyncAction(async () => {
-      if (!requireLogin()) return;
+      if (!ensureLogin()) return;
       await userRelations.follow(this.uid).finally(() => this.profile.reload()); // shows the outcome if the response got lost
     });
     const own = { uid: false, rid: false, profile: false, follow: false } as const;
@@ -107,7 +107,7 @@ export class ProfileCardModel {
   }
 
   #chat = () => {
-    if (!requireLogin()) return;
+    if (!ensureLogin()) return;
     this.#entry.close();
     const title = this.profile.value?.name ?? "";
     getManager("chat").openUserChatScreen({ type: "private", targetId: this.uid, title });

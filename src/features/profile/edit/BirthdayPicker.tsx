@@ -2,7 +2,7 @@ import { useState } from "react";
 import { PickerPanel } from "../../../kit/pickers/PickerPanel";
 import { Wheel } from "../../../kit/pickers/Wheel";
 import { R } from "../R";
-import { type CalendarDate, daysIn } from "./dateOf";
+import { type CalendarDate, daysInMonth } from "./calendarDateOf";
 
 interface Props {
   from: CalendarDate | undefined;
@@ -21,7 +21,7 @@ export function BirthdayPicker({ from = { year: 1990, month: 1, day: 1 }, submit
   const turn = (changed: Partial<CalendarDate>) =>
     choose((chosen) => {
       const next = { ...chosen, ...changed };
-      return { ...next, day: Math.min(next.day, daysIn(next.year, next.month)) };
+      return { ...next, day: Math.min(next.day, daysInMonth(next.year, next.month)) };
     });
   const start = Math.min(first, from.year);
   const years = upTo(start, Math.max(last, from.year));
@@ -30,7 +30,7 @@ export function BirthdayPicker({ from = { year: 1990, month: 1, day: 1 }, submit
     { name: R.string("birth_month"), rows: upTo(1, 12), selected: month - 1, onSelect: (at: number) => turn({ month: at + 1 }) },
     {
       name: R.string("birth_day"),
-      rows: upTo(1, daysIn(year, month)),
+      rows: upTo(1, daysInMonth(year, month)),
       selected: day - 1,
       onSelect: (at: number) => turn({ day: at + 1 }),
     },

@@ -14,7 +14,7 @@ import type { Entry } from "../../../toolkit/PageStack";
 import { viewport } from "../../../toolkit/PhoneFrame";
 import { Job } from "../Job";
 import { R } from "../R";
-import { birthdayText } from "./dateOf";
+import { birthdayText } from "./calendarDateOf";
 import type { OwnProfile } from "./editApi";
 import css from "./ImageModifyScreen.module.css";
 import { ModifyModel } from "./ModifyModel";

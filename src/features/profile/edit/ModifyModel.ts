@@ -1,5 +1,5 @@
 import { makeAutoObservable, reaction } from "mobx";
-import type { OwnField } from "../../../../wire/profile";
+import type { EditableProfileField } from "../../../../wire/profile";
 import type { Serial } from "../../../../wire/requestSchema";
 import { reportStatistics } from "../../../base/reports/reports";
 import { Session } from "../../../base/session/Session";
@@ -19,7 +19,7 @@ export class ModifyModel {
   readonly face: ImageUploadModel;
   readonly photo: ImageUploadModel;
   /** One action for each field, so that the others can be changed while one is saved. */
-  readonly change: Record<OwnField, AsyncAction<[]>>;
+  readonly change: Record<EditableProfileField, AsyncAction<[]>>;
   readonly remove: AsyncAction<[photo: Serial]>;
 
   constructor({ life }: Entry) {
@@ -34,7 +34,7 @@ export class ModifyModel {
     };
     this.face = new ImageUploadModel({ params: { hook: "editIcon" }, onComplete: reload }, life);
     this.photo = new ImageUploadModel({ params: { hook: "editPhoto", id: "0" }, onComplete: add }, life);
-    const change = (field: OwnField) =>
+    const change = (field: EditableProfileField) =>
       new AsyncAction(async () => {
         if (field === "sex" && this.hasSex) return Toast.show(R.string("gender_cant_modify_notice"));
         await fieldDialogs[field]((value) => saveField(field, value));

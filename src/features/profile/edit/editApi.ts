@@ -1,4 +1,4 @@
-import type { OwnField } from "../../../../wire/profile";
+import type { EditableProfileField } from "../../../../wire/profile";
 import type { Serial } from "../../../../wire/requestSchema";
 import { toInt, toItems, toObject, toSerial, toText } from "../../../base/read";
 import { ask } from "../../../base/requests/ask";
@@ -19,7 +19,7 @@ export async function loadOwnProfile(signal: AbortSignal) {
   };
 }
 
-export async function saveField(key: OwnField, value: string) {
+export async function saveField(key: EditableProfileField, value: string) {
   await ask("account/edit", { form: { key, value } });
   await Session.setValue(key, value);
 }

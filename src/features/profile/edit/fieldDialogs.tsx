@@ -1,4 +1,4 @@
-import type { OwnField } from "../../../../wire/profile";
+import type { EditableProfileField } from "../../../../wire/profile";
 import { Session } from "../../../base/session/Session";
 import { displayModalBottomSheet } from "../../../kit/dialogs/overlay";
 import { RadioBottomSheet } from "../../../kit/dialogs/RadioBottomSheet";
@@ -6,10 +6,10 @@ import { openFormScreen } from "../../../kit/form/openFormScreen";
 import { stack } from "../../../toolkit/stack";
 import { R } from "../R";
 import { BirthdayPicker } from "./BirthdayPicker";
-import { type CalendarDate, dateOf } from "./dateOf";
+import { type CalendarDate, calendarDateOf } from "./calendarDateOf";
 
 /** Opens the dialog for each field, which keeps the input until it is saved. */
-export const fieldDialogs: Record<OwnField, (save: (value: string) => Promise<unknown>) => PromiseLike<unknown>> = {
+export const fieldDialogs: Record<EditableProfileField, (save: (value: string) => Promise<unknown>) => PromiseLike<unknown>> = {
   name: (save) =>
     openFormScreen({ title: R.string("please_input_your_nickname"), value: Session.name ?? "", allowEmpty: false, save }),
   sign: (save) =>
@@ -29,7 +29,7 @@ export const fieldDialogs: Record<OwnField, (save: (value: string) => Promise<un
     if (chosen) await save(chosen.value);
   },
   birthday(save) {
-    const from = dateOf(Session.getString("birthday") ?? "");
+    const from = calendarDateOf(Session.getString("birthday") ?? "");
     const submit = ({ year, month, day }: CalendarDate) => save(`${year}-${month}-${day}`);
     return displayModalBottomSheet({ builder: (close) => <BirthdayPicker from={from} submit={submit} close={close} /> });
   },

@@ -9,7 +9,7 @@ import { openFormScreen } from "../../../kit/form/openFormScreen";
 import { AsyncAction } from "../../../kit/loading/AsyncAction";
 import { keepFresh } from "../../../kit/loading/keepFresh";
 import { Query } from "../../../kit/loading/Query";
-import { requireLogin } from "../../../kit/login/requireLogin";
+import { ensureLogin } from "../../../kit/login/ensureLogin";
 import { CachedNames } from "../../../link/CachedNames";
 import { Im } from "../../../link/im/Im";
 import { userStates } from "../../../link/States";
@@ -41,7 +41,7 @@ export class ProfilePageModel {
   /** Invites the person to a game for two. */
   readonly challenge = new AsyncAction((gameId: string) => this.#challenge(gameId));
   readonly menu = new AsyncAction(async () => {
-    if (requireLogin()) await showProfileMenu(this);
+    if (ensureLogin()) await showProfileMenu(this);
   });
   showsAllSkills = false;
 
@@ -87,12 +87,12 @@ export class ProfilePageModel {
   }
 
   openRoom(rid: number) {
-    if (requireLogin()) getManager("room").openChatRoomScreenShow(rid);
+    if (ensureLogin()) getManager("room").openChatRoomScreenShow(rid);
   }
 
   chat() {
     const title = this.profile.value?.name ?? "";
-    if (requireLogin()) getManager("chat").openUserChatScreen({ type: "private", targetId: this.uid, title });
+    if (ensureLogin()) getManager("chat").openUserChatScreen({ type: "private", targetId: this.uid, title });
   }
 
   modify() {
@@ -100,13 +100,13 @@ export class ProfilePageModel {
   }
 
   async turn(follows: boolean) {
-    if (!requireLogin()) return;
+    if (!ensureLogin()) return;
     const turn = follows ? userRelations.follow : userRelations.unfollow;
     await turn(this.uid).finally(() => this.profile.refresh()); // shows the outcome if the response got lost
   }
 
   async #challenge(gameId: string) {
-    if (!requireLogin()) return;
+    if (!ensureLogin()) return;
     const refusal = await abortIfLeft(Im.sendGameMessage(`${this.uid}`, gameId));
     this.chat();
     if (refusal !== undefined) Toast.show(refusal || R.string("invite_failed"));

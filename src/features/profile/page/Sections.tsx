@@ -1,17 +1,17 @@
 import { observer } from "mobx-react-lite";
 import { Util } from "../../../base/phone/Util";
-import { giftPicture } from "../../../kit/gift/giftPicture";
+import { giftPictureUrl } from "../../../kit/gift/giftPictureUrl";
 import { NumText } from "../../../kit/marks/NumText";
 import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
-import { detailsOf, shownInterestsOf } from "../facts";
+import { personSummaryText, shownInterestsOf } from "../facts";
 import type { Profile } from "../profileApi";
 import { R } from "../R";
-import { Duels } from "./Duels";
+import { DuelInvitations } from "./DuelInvitations";
 import { Games } from "./Games";
-import { Groups } from "./Groups";
 import { ProfileIntro } from "./ProfileIntro";
 import type { ProfilePageModel } from "./ProfilePageModel";
 import { ProfileSection } from "./ProfileSection";
+import { RoomAndFamily } from "./RoomAndFamily";
 import css from "./Sections.module.css";
 import { Skills } from "./Skills";
 import { Videos } from "./Videos";
@@ -29,7 +29,7 @@ export const Sections = observer(function Sections({ profile, model }: Props) {
     <div className={css.sections}>
       <ProfileIntro profile={profile} model={model} />
       <ProfileSection title={R.string("personal_info")}>
-        <p>{detailsOf(profile)}</p>
+        <p>{personSummaryText(profile)}</p>
       </ProfileSection>
       <Games record={profile.record} />
       {interests && (
@@ -42,9 +42,9 @@ export const Sections = observer(function Sections({ profile, model }: Props) {
         </ProfileSection>
       )}
       {profile.gifts.length > 0 && <Gifts gifts={profile.gifts} />}
-      {!isReviewed && <Groups profile={profile} openRoom={model.openRoom} />}
+      {!isReviewed && <RoomAndFamily profile={profile} openRoom={model.openRoom} />}
       {!isReviewed && <Skills profile={profile} model={model} />}
-      {!isReviewed && !model.isSelf && <Duels profile={profile} model={model} />}
+      {!isReviewed && !model.isSelf && <DuelInvitations profile={profile} model={model} />}
       <Videos model={model.videos} />
     </div>
   );
@@ -63,7 +63,7 @@ function Gifts({ gifts }: Pick<Profile, "gifts">) {
       <ul className={css.gifts}>
         {gifts.map(({ id, name, number }) => (
           <li key={id}>
-            <CachedNetworkImage imageUrl={giftPicture(id)} width={44} fit="contain" />
+            <CachedNetworkImage imageUrl={giftPictureUrl(id)} width={44} fit="contain" />
             {name}
             <NumText>x{number}</NumText>
           </li>

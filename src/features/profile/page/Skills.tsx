@@ -5,7 +5,7 @@ import { NumText } from "../../../kit/marks/NumText";
 import { Avatar } from "../../../kit/people/Avatar";
 import { Picture } from "../../../kit/pictures/Picture";
 import { stack } from "../../../toolkit/stack";
-import { skillsOf } from "../facts";
+import { verifiedSkillsOf } from "../facts";
 import type { Profile } from "../profileApi";
 import { R } from "../R";
 import { creditPicture } from "./creditPicture";
@@ -18,7 +18,7 @@ const few = 3;
 /** The services that a companion offers. */
 export const Skills = observer(function Skills({ profile, model }: { profile: Profile; model: ProfilePageModel }) {
   const { uid, showsAllSkills, toggleSkills } = model;
-  const skills = skillsOf(profile).filter(({ hasPrice }) => hasPrice);
+  const skills = verifiedSkillsOf(profile).filter(({ hasPrice }) => hasPrice);
   if (!skills.length) return null;
   const open = (pid: number) => getManager("personaldata").openSkillScreen({ uid, pid, fromUid: Session.uid, id: "" });
   const popularity = (

@@ -7,8 +7,8 @@ import { R } from "../R";
 import type { RankingRowProps } from "../RankingView";
 import type { CoupleRow } from "../rankApi";
 import css from "./CoupleCard.module.css";
+import { formatTimeLeft } from "./formatTimeLeft";
 import { showImage } from "./taps";
-import { timeLeft } from "./timeLeft";
 
 const Side = ({ of: { uid, icon, name } }: { of: CoupleRow["left"] }) => (
   <button type="button" className={css.side} onClick={() => showImage(uid)}>
@@ -28,7 +28,7 @@ export const CoupleCard = observer(({ row: { left, right, rank, isCouple, until 
       <Picture src={R.imagePath(isCouple ? "rank_cp.png" : "rank_sweet.png")} width={48} />
       <span className={css.left}>
         <Picture src={R.imagePath("icon_day.png")} width={13} />
-        {computedByTime((now) => timeLeft(until - now))}
+        {computedByTime((now) => formatTimeLeft(until - now))}
       </span>
     </div>
     <Side of={right} />

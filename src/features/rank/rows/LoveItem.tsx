@@ -1,6 +1,6 @@
 import { observer } from "mobx-react-lite";
 import { getDateDiff } from "../../../base/words/times";
-import { giftPicture } from "../../../kit/gift/giftPicture";
+import { giftPictureUrl } from "../../../kit/gift/giftPictureUrl";
 import { NumText } from "../../../kit/marks/NumText";
 import { VipName } from "../../../kit/marks/VipName";
 import { PairFaces } from "../../../kit/people/PairFaces";
@@ -27,7 +27,7 @@ export const LoveItem = observer(function LoveItem({ row }: RankingRowProps<Love
       </div>
       <div className={css.end}>
         {gift > 0 ? (
-          <CachedNetworkImage imageUrl={giftPicture(gift)} width={36} fit="contain" />
+          <CachedNetworkImage imageUrl={giftPictureUrl(gift)} width={36} fit="contain" />
         ) : (
           <span className={css.sum}>
             <Picture src={R.imagePath("package.svg")} width={26} />

@@ -1,14 +1,14 @@
 import { expect, test } from "vitest";
 import type { PopularRow } from "../rankApi";
+import { formatTimeLeft } from "./formatTimeLeft";
 import { popularityLabel } from "./popularityLabel";
-import { timeLeft } from "./timeLeft";
 
 test.each([
   [90_000, "1天"],
   [7200, "2小时"],
   [59, "0分钟"],
   [-500, "0分钟"],
-])("%i seconds left are shown as %s", (seconds, text) => expect(timeLeft(seconds)).toBe(text));
+])("%i seconds left are shown as %s", (seconds, text) => expect(formatTimeLeft(seconds)).toBe(text));
 
 test.each<[fame: PopularRow["fame"], level: number, text: string]>([
   ["attestation", 0, "认证"],

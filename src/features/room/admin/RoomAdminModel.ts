@@ -5,28 +5,28 @@ import type { Entry } from "../../../toolkit/PageStack";
 import { ChatRoomData } from "../session/ChatRoomData";
 import {
   createWeekRankingLoader,
+  loadGiftLog,
+  loadGiftPairs,
   loadManagerLog,
   loadManagers,
-  loadOnline,
-  loadPairs,
+  loadOnlineVisitors,
   loadRoomBans,
   loadRoomGuards,
   loadRoomNobles,
-  loadTips,
 } from "./adminApi";
 import { type AdminTabName, tabsFor } from "./tabsFor";
 
 type Load = (asked: { rid: number; signal: AbortSignal }) => Promise<object[] | { rows: object[]; hides?: boolean | undefined }>;
 
 const loads: Record<AdminTabName, Load> = {
-  online: loadOnline,
-  package: loadTips,
+  online: loadOnlineVisitors,
+  package: loadGiftLog,
   log: loadManagerLog,
   admin: loadManagers,
   forbidden: loadRoomBans,
   week: createWeekRankingLoader("week"),
   charm_week: createWeekRankingLoader("charm_week"),
-  sweet: loadPairs,
+  sweet: loadGiftPairs,
   defend: loadRoomGuards,
   vip: loadRoomNobles,
 };

@@ -6,8 +6,8 @@ import type { ChatRoomData } from "../session/ChatRoomData";
 import { loadManagerLog, type RoomVisitor } from "./adminApi";
 import { RoomAdminModel } from "./RoomAdminModel";
 import { readAge } from "./readAge";
-import { shortSum } from "./rows/LogRows";
-import { termOf } from "./rows/MemberRows";
+import { formatGiftCents } from "./rows/LogRows";
+import { formatBanDuration } from "./rows/MemberRows";
 import { memberActionsFor } from "./rows/rowMenus";
 import { tabsFor } from "./tabsFor";
 
@@ -70,6 +70,6 @@ test("ages, terms and sums are written in their shortest form", () => {
   const now = 9000 * day * 1000;
   const born = (days: number) => readAge({ birthday: 9000 * day - days * day }, now);
   expect([born(20 * 365), born(364), born(-5), readAge({ year: 0, birthday: 1 }, now)]).toEqual([20, 0, 0, 0]);
-  expect([59, 86_399, 86_400, 2_592_000].map(termOf)).toEqual(["0分钟", "1439分钟", "1天", "30天"]);
-  expect([0, 1, 100, 250, 1234].map(shortSum)).toEqual(["0.0", "0.01", "1.0", "2.5", "12.34"]);
+  expect([59, 86_399, 86_400, 2_592_000].map(formatBanDuration)).toEqual(["0分钟", "1439分钟", "1天", "30天"]);
+  expect([0, 1, 100, 250, 1234].map(formatGiftCents)).toEqual(["0.0", "0.01", "1.0", "2.5", "12.34"]);
 });

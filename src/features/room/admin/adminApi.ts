@@ -27,7 +27,7 @@ const readMember = (who: UntrustedFields<SentMember>) => ({
 });
 export type RoomVisitor = ReturnType<typeof readMember>;
 
-export const loadOnline = async ({ rid, signal }: Asked) =>
+export const loadOnlineVisitors = async ({ rid, signal }: Asked) =>
   toItems(await ask("room/online", { form: { rid }, signal, optimize: true }), readMember);
 
 export const loadManagers = async ({ rid, signal }: Asked) =>
@@ -54,14 +54,14 @@ export const loadManagerLog = async ({ rid, signal }: Asked) =>
   }));
 export type ManagerLogEntry = Awaited<ReturnType<typeof loadManagerLog>>[number];
 
-export const loadTips = async ({ rid, signal }: Asked) =>
+export const loadGiftLog = async ({ rid, signal }: Asked) =>
   toItems(await ask("room/packageLog", { form: { rid }, signal, optimize: true }), (tip) => ({
     from: toText(toObject(tip.from).name),
     to: toText(toObject(tip.to).name),
     cents: toInt(tip.money),
     time: toText(tip.dateline),
   }));
-export type Tip = Awaited<ReturnType<typeof loadTips>>[number];
+export type GiftLogEntry = Awaited<ReturnType<typeof loadGiftLog>>[number];
 
 /** Loads a ranking, from the first place, and whether the user hides in this room's rankings. */
 async function loadRanking<Row>({ rid, signal }: Asked, tp: RoomRanking, read: (row: Record<string, unknown>) => Row) {
@@ -73,7 +73,7 @@ export const createWeekRankingLoader = (tp: "week" | "charm_week") => (asked: As
   loadRanking(asked, tp, (who) => ({ ...readPerson(who), cents: toInt(who.money) }));
 export type RankedVisitor = ListedVisitor & { cents: number };
 
-export const loadPairs = (asked: Asked) =>
+export const loadGiftPairs = (asked: Asked) =>
   loadRanking(asked, "sweet", (pair) => ({
     uid: toInt(pair.uid),
     icon: toText(pair.uicon),
@@ -83,7 +83,7 @@ export const loadPairs = (asked: Asked) =>
     to: { uid: toInt(pair.toid), icon: toText(pair.toicon), name: toText(pair.toname), vip: toInt(pair.tovip) },
     cents: toInt(pair.money),
   }));
-export type Pair = Awaited<ReturnType<typeof loadPairs>>["rows"][number];
+export type GiftPair = Awaited<ReturnType<typeof loadGiftPairs>>["rows"][number];
 
 export const loadRoomGuards = (asked: Asked) =>
   loadRanking(asked, "defend", (guard) => ({

@@ -4,7 +4,7 @@ import { Session } from "../../../base/session/Session";
 import { roomApi } from "../roomApi";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import type { RoomGame } from "../session/games";
-import { readConfig } from "../session/records";
+import { readRoomConfig } from "../session/records";
 import { controlsFor } from "./controlsFor";
 
 beforeAll(async () => {
@@ -53,7 +53,7 @@ test.each<[string, Facts, string]>([
   ["a player who draws", { game: { silence: "" } }, "参加 | 送礼物× 表情 发言×"],
 ])("%s", (_, { config = open, speaks = false, muted = false, forbidden = false, host = 8, game, senderId, ...facts }, bar) => {
   const room = {
-    config: readConfig({ ...config }),
+    config: readRoomConfig({ ...config }),
     voice: { clientRole: speaks ? 1 : 2, muted },
     positions: [{ uid: host }, { uid: 0 }],
     position: speaks ? { forbidden } : undefined,

@@ -1,6 +1,6 @@
 import { action, runInAction } from "mobx";
 import type { UntrustedFields } from "../../../../wire/replies";
-import { isGoddessSeat, type Operation, type RoomUpdate } from "../../../../wire/room";
+import { isGoddessSeat, type RoomOperation, type RoomUpdate } from "../../../../wire/room";
 import { toInt, toObject, toText } from "../../../base/read";
 import { Session } from "../../../base/session/Session";
 import { Toast } from "../../../kit/dialogs/Toast";
@@ -37,7 +37,7 @@ function refresh(room: ChatRoomData, message: UntrustedFields<RoomUpdate>) {
     return void loadGameChunk(game).then(goOn, () => room.loadConfig());
   }
   const options = toObject(message._options as unknown);
-  const op = toText(options.op) as Operation["op"]; // an unknown operation does nothing below
+  const op = toText(options.op) as RoomOperation["op"]; // an unknown operation does nothing below
   if (op === "kickout" && toInt(options.uid) === Session.uid) return room.dispose(R.string("room_u_be_kickout"));
   if (op === "close") return room.dispose(R.string("room_cur_room_was_closed"));
 
@@ -72,7 +72,7 @@ const told = {
   lockMic: "room_your_mic_was_closed",
 } as const;
 
-function operate(room: ChatRoomData, op: Operation["op"], options: Data) {
+function operate(room: ChatRoomData, op: RoomOperation["op"], options: Data) {
   const uids = (Array.isArray(options.uid) ? options.uid : [options.uid]).map((uid) => toInt(uid, -1));
   const isMeant = uids.includes(Session.uid);
   const isForAll = typeof options.uid === "string" && uids[0] === -1; // "all" reads as -1; strings such as "7" are ids

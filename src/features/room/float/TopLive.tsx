@@ -8,7 +8,7 @@ import { keyboard } from "../../../toolkit/keyboard";
 import { stack } from "../../../toolkit/stack";
 import { ChatRoomData } from "../session/ChatRoomData";
 import { leaveRoom } from "./leaveRoom";
-import { Drag, floatPlace } from "./place";
+import { Drag, floatingWindowPosition } from "./place";
 import { R } from "./R";
 import css from "./TopLive.module.css";
 
@@ -54,10 +54,12 @@ const Window = observer(function Window({ room }: { room: ChatRoomData }) {
 
   // on pages without tabs the window starts as low as possible, where content can scroll clear of it
   const low = stack.top?.name === "/" ? {} : { "--top-edge": "calc(100% - 54px - var(--bottom))" };
-  const dropped = Number.isNaN(floatPlace.left) ? low : { "--left": `${floatPlace.left}px`, "--top-edge": `${floatPlace.top}px` };
+  const dropped = Number.isNaN(floatingWindowPosition.left)
+    ? low
+    : { "--left": `${floatingWindowPosition.left}px`, "--top-edge": `${floatingWindowPosition.top}px` };
   const style = { ...dropped, "--foot": `${bottomBarHeight()}px` };
   return (
-    <aside ref={refuseFlings} className={css.window} data-float data-held={floatPlace.held} style={style as object}>
+    <aside ref={refuseFlings} className={css.window} data-float data-held={floatingWindowPosition.held} style={style as object}>
       <button
         type="button"
         className={css.room}

@@ -1,7 +1,7 @@
 import { observable, runInAction } from "mobx";
 
 /** Where the window was dropped, for as long as the app runs. Styles keep it inside the screen. */
-export const floatPlace = observable({ left: Number.NaN, top: Number.NaN, held: false });
+export const floatingWindowPosition = observable({ left: Number.NaN, top: Number.NaN, held: false });
 
 /** How far a finger moves before it drags, in pixels. */
 const slop = 3;
@@ -25,16 +25,16 @@ export class Drag {
   move({ clientX, clientY }: Finger) {
     const [x, y] = [clientX - this.start.clientX, clientY - this.start.clientY];
     this.moved = Math.hypot(x, y) > slop;
-    if (!this.moved && !floatPlace.held) return;
-    runInAction(() => Object.assign(floatPlace, { left: this.left + x, top: this.top + y, held: true }));
+    if (!this.moved && !floatingWindowPosition.held) return;
+    runInAction(() => Object.assign(floatingWindowPosition, { left: this.left + x, top: this.top + y, held: true }));
   }
 
   /** Whether the window was dragged and is back where it was. */
   get isBack() {
-    return floatPlace.held && !this.moved;
+    return floatingWindowPosition.held && !this.moved;
   }
 
   end() {
-    runInAction(() => (floatPlace.held = false));
+    runInAction(() => (floatingWindowPosition.held = false));
   }
 }

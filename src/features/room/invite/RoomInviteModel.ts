@@ -6,18 +6,18 @@ import { deliverMessage } from "../../../link/im/deliverMessage";
 import { ownSender } from "../../../link/im/invitationsApi";
 import { MessageContent } from "../../../link/im/MessageContent";
 import type { Entry } from "../../../toolkit/PageStack";
-import { type Guest, type Invitation, loadGuests } from "./inviteApi";
+import { type InvitableFriend, type Invitation, loadInvitableFriends } from "./inviteApi";
 import { R } from "./R";
 
 /** Invites friends into a room, each with a message of his own. */
 export class RoomInviteModel {
-  readonly picker: FriendPicker<Guest>;
+  readonly picker: FriendPicker<InvitableFriend>;
   readonly submit: AsyncAction<[]>;
   #invitation: Invitation | undefined;
 
   constructor({ args, life, close }: Entry<{ rid: number }>) {
     this.picker = new FriendPicker(life, async (signal) => {
-      const { friends, invitation } = await loadGuests(args.rid, signal);
+      const { friends, invitation } = await loadInvitableFriends(args.rid, signal);
       this.#invitation = invitation;
       return friends;
     });

@@ -2,7 +2,7 @@ import { toInt, toItems, toObject, toText } from "../../../base/read";
 import { askReply } from "../../../base/requests/ask";
 
 /** Loads the friends who can be invited, and what the invitation shows of the room. */
-export async function loadGuests(rid: number, signal: AbortSignal) {
+export async function loadInvitableFriends(rid: number, signal: AbortSignal) {
   const { data, room } = await askReply("room/getFriends/", { query: { rid }, signal });
   const { name, prefix, icon, tagValue, rid: number } = toObject(room);
   const friends = toItems(data, ({ uid, name, icon, online }) =>
@@ -17,6 +17,6 @@ export async function loadGuests(rid: number, signal: AbortSignal) {
   };
   return { friends, invitation };
 }
-type Answer = Awaited<ReturnType<typeof loadGuests>>;
-export type Guest = Answer["friends"][number];
+type Answer = Awaited<ReturnType<typeof loadInvitableFriends>>;
+export type InvitableFriend = Answer["friends"][number];
 export type Invitation = Answer["invitation"];

@@ -7,7 +7,7 @@ import { NumText } from "../../../kit/marks/NumText";
 import { Avatar } from "../../../kit/people/Avatar";
 import { Picture } from "../../../kit/pictures/Picture";
 import css from "./CPMatchResult.module.css";
-import { levelPicture, lookOf } from "./looks";
+import { levelPicture, toCoupleLevel } from "./looks";
 import { R } from "./R";
 
 const readPerson = (value: unknown) => {
@@ -32,11 +32,11 @@ export function readCouple(data: unknown) {
 export const CPMatchResult = ({ couple }: { couple: ReturnType<typeof readCouple> }) => {
   const { one, other, level, date, roomName, word, hearts } = couple;
   return (
-    <section className={css.screen} data-level={lookOf(level)} data-apart={level > 0} role="status">
+    <section className={css.screen} data-level={toCoupleLevel(level)} data-apart={level > 0} role="status">
       <p className={css.date}>
         <NumText>{date}</NumText>
       </p>
-      <h2>{R.array("room_match_levels")[lookOf(level)]}</h2>
+      <h2>{R.array("room_match_levels")[toCoupleLevel(level)]}</h2>
       <div className={css.pair}>
         <Avatar icon={other.icon} size={95} />
         <Avatar icon={one.icon} size={95} />

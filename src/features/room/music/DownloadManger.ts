@@ -6,7 +6,7 @@ import { downloadToPhone } from "../../../link/downloadToPhone";
 import { MusicController } from "./MusicController";
 import { type FoundSong, loadSongUrl } from "./musicApi";
 import { R } from "./R";
-import { keepSong, songFileName } from "./songs";
+import { saveSong, songFileName } from "./songs";
 
 /** Downloads songs, also after their page has closed. A finished song plays if no other was chosen since. */
 export class DownloadManger {
@@ -49,6 +49,6 @@ export class DownloadManger {
       console.warn(`No page may read ${url}`, error);
       path = await downloadToPhone(url, songFileName(id), count);
     }
-    await keepSong({ id, type: "kugou", name, path });
+    await saveSong({ id, type: "kugou", name, path });
   }
 }

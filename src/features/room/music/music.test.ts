@@ -2,14 +2,14 @@ import { beforeEach, expect, test, vi } from "vitest";
 import { registerNative } from "../../../device/channel";
 import { deviceFiles } from "../../../device/files";
 import { searchSongs } from "./musicApi";
-import { keepSong } from "./songs";
+import { saveSong } from "./songs";
 import { storeUpload } from "./wifi/storeUpload";
 
 vi.mock("./songs");
 vi.mock("../../../kit/dialogs/Toast");
 
 beforeEach(() => {
-  vi.mocked(keepSong).mockReset();
+  vi.mocked(saveSong).mockReset();
   vi.spyOn(deviceFiles, "write").mockReset().mockResolvedValue();
 });
 
@@ -19,7 +19,7 @@ test.each([
 ])("%s is saved under an id made from its name", async (name, id, path) => {
   expect(await storeUpload(name, new Blob(["la"]))).toBeUndefined();
   expect(deviceFiles.write).toHaveBeenCalledWith(path, expect.any(Blob));
-  expect(keepSong).toHaveBeenCalledWith({ id, type: "local", name, path });
+  expect(saveSong).toHaveBeenCalledWith({ id, type: "local", name, path });
 });
 
 const others = "只能上传这些文件mp3, m4a, aac, wav";

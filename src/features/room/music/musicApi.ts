@@ -1,4 +1,4 @@
-import { deployment, withPort } from "../../../base/deployment";
+import { deployment, withApiPort } from "../../../base/deployment";
 import { fromJson, toInt, toItems, toObject, toText } from "../../../base/read";
 import { MethodChannel } from "../../../device/channel";
 import { crc32 } from "./crc32";
@@ -14,7 +14,7 @@ export interface FoundSong {
 export const canSearch = deployment.songSearchAddress !== "";
 
 const channel = new MethodChannel("kugou");
-const pages = withPort(deployment.songAddress);
+const pages = withApiPort(deployment.songAddress);
 const referer = `${pages}/search/index`;
 const phone =
   "Mozilla/5.0 (Linux; Android 6.0; Nexus 5 Build/MRA58N) AppleWebKit/537.36 (KHTML, like Gecko) Chrome/71.0.3578.98 Mobile Safari/537.36";
@@ -31,7 +31,7 @@ const read = ({ album_audio_id, hash, singername, songname }: Record<string, unk
 
 export async function searchSongs(keyword: string): Promise<FoundSong[]> {
   const query = `format=jsonp&keyword=${encodeURIComponent(keyword)}&page=1&pagesize=30&showtype=1`;
-  const reply = await ask(`${withPort(deployment.songSearchAddress)}/api/v3/search/song?${query}`, { referer });
+  const reply = await ask(`${withApiPort(deployment.songSearchAddress)}/api/v3/search/song?${query}`, { referer });
   const { info } = toObject(toObject(fromJson(reply.slice(1, -1))).data);
   if (!Array.isArray(info)) throw new Error(`The search answers ${reply.slice(0, 200)}`);
   return toItems(info, read);

@@ -35,7 +35,7 @@ export const loadSongFile = async (song: Music): Promise<Blob | string | undefin
 export const songFileName = (id: number) => `${id}.m4a`;
 
 /** Saves the record of a song whose file is there already, or updates it. */
-export const keepSong = ({ id, type, name, path }: Music) =>
+export const saveSong = ({ id, type, name, path }: Music) =>
   LocalStorage.query(
     `insert into music (id, type, name, path, dateline) values (?, ?, ?, ?, ?)
     on conflict (id) do update set type = excluded.type, name = excluded.name, path = excluded.path, dateline = excluded.dateline`,

@@ -3,7 +3,7 @@ import { Avatar } from "../../../kit/people/Avatar";
 import { Picture } from "../../../kit/pictures/Picture";
 import { levelPicture } from "../match/looks";
 import css from "./GlobalRoomMessage.module.css";
-import { Name } from "./NoticeName";
+import { PlainNoticeName } from "./NoticeName";
 import { R } from "./R";
 import { RoomLine } from "./RoomLine";
 import type { Notice } from "./readNotice";
@@ -20,9 +20,9 @@ export const CoupleNotice = ({ notice }: { notice: Notice }) => {
       <span className={css.facts}>
         <span className={css.names}>
           <span className={css.what}>{R.string("room_congratulations")}</span>
-          <Name who={from} />
+          <PlainNoticeName who={from} />
           <span className={css.what}>{R.string("with")}</span>
-          <Name who={to} />
+          <PlainNoticeName who={to} />
         </span>
         <RoomLine notice={notice}>{word}</RoomLine>
       </span>

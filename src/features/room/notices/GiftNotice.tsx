@@ -1,11 +1,11 @@
 import { storageUrl } from "../../../base/media/imageUrl";
-import { giftPicture } from "../../../kit/gift/giftPicture";
+import { giftPictureUrl } from "../../../kit/gift/giftPictureUrl";
 import { NumText } from "../../../kit/marks/NumText";
 import { Avatar } from "../../../kit/people/Avatar";
 import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
 import { Picture } from "../../../kit/pictures/Picture";
 import css from "./GlobalRoomMessage.module.css";
-import { Name, NoticeName } from "./NoticeName";
+import { NoticeName, PlainNoticeName } from "./NoticeName";
 import { R } from "./R";
 import { RoomLine } from "./RoomLine";
 import type { Notice } from "./readNotice";
@@ -31,14 +31,14 @@ function What({ notice: { type, num, boxName, to } }: { notice: Notice }) {
   return (
     <>
       <span className={css.what}>{R.string("room_tab_item_package")}</span>
-      <Name who={to} />
+      <PlainNoticeName who={to} />
     </>
   );
 }
 
 function Prize({ notice: { type, giftId, giftImage, giftNum, money } }: { notice: Notice }) {
   const own = type === "box" && giftImage;
-  const picture = own ? storageUrl(own) : giftId > 0 && giftPicture(giftId);
+  const picture = own ? storageUrl(own) : giftId > 0 && giftPictureUrl(giftId);
   return (
     <span className={css.prize}>
       {picture ? (

@@ -8,11 +8,11 @@ import type { NoticePerson } from "./readNotice";
 export const NoticeName = ({ who: { name, vip, title } }: { who: NoticePerson }) => (
   <>
     {title > 0 ? <TitleBadge title={title} /> : <VipBadge level={vip} />}
-    <Name who={{ name, vip }} />
+    <PlainNoticeName who={{ name, vip }} />
   </>
 );
 
-export const Name = ({ who: { name, vip } }: { who: Pick<NoticePerson, "name" | "vip"> }) => (
+export const PlainNoticeName = ({ who: { name, vip } }: { who: Pick<NoticePerson, "name" | "vip"> }) => (
   <b className={css.name} style={{ color: getVipColor(vip) }}>
     {name}
   </b>

@@ -1,10 +1,10 @@
 import { makeAutoObservable, observableRef, runInAction } from "mobx";
-import { noticeNames } from "../../../../wire/notices";
+import { noticePushNames } from "../../../../wire/notices";
 import { eventCenter } from "../../../base/events";
 import { getManager } from "../../../base/managers";
 import { Util } from "../../../base/phone/Util";
 import { appNavigatorObserver } from "../../../base/reports/appNavigatorObserver";
-import { lockChatNotice } from "../../../kit/dialogs/lockChatNotice";
+import { acquireChatNoticeSlot } from "../../../kit/dialogs/acquireChatNoticeSlot";
 import { springFrames } from "../../../kit/motion/springFrames";
 import { viewport } from "../../../toolkit/PhoneFrame";
 import { stack } from "../../../toolkit/stack";
@@ -40,7 +40,7 @@ export class NoticesModel {
     this.#room = room;
     this.#life = life;
     makeAutoObservable(this, { shown: observableRef }, { autoBind: true });
-    for (const name of Object.values(noticeNames)) room.events.addListener(`Action.${name}`, this.handleMessage, life);
+    for (const name of Object.values(noticePushNames)) room.events.addListener(`Action.${name}`, this.handleMessage, life);
   }
 
   /** Drops notices while the user is away. A full-page game has none, as a tap would lead out of the game. */
@@ -48,7 +48,7 @@ export class NoticesModel {
     if (!Util.isAppActive || isCovered() || this.#room.game?.fillsPage) return;
     const notice = readNotice(data);
     const told = ++this.#told;
-    const letNext = await lockChatNotice();
+    const letNext = await acquireChatNoticeSlot();
     const isOld = this.#told - told >= maxWaiting;
     if (!isOld && !isCovered()) await this.#show(notice).catch(() => {}); // the page has closed
     letNext();

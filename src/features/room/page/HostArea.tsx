@@ -3,7 +3,7 @@ import { getManager } from "../../../base/managers";
 import { HostSeat } from "../seats/HostSeat";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import css from "./HostArea.module.css";
-import { averageTime, hostName } from "./host";
+import { formatAverageTime, hostName } from "./host";
 import { R } from "./R";
 import { RoomCounter } from "./RoomCounter";
 
@@ -47,7 +47,7 @@ const HostRow = observer(function HostRow({ room }: Props) {
             </li>
             <li>
               {R.string("room_avg_use_time")}
-              {averageTime(oNum, oDuration)}
+              {formatAverageTime(oNum, oDuration)}
             </li>
           </ul>
         )}

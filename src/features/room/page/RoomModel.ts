@@ -6,7 +6,7 @@ import { Agora } from "../../../link/Agora";
 import { type Entry, preloadScreen, type Screens } from "../../../toolkit/PageStack";
 import { runAfter } from "../../../toolkit/timers";
 import { PublicChatModel } from "../chat/PublicChatModel";
-import { inviteOnce } from "../invite/inviteOnce";
+import { offerToInviteFriends } from "../invite/offerToInviteFriends";
 import type { RoomPreview } from "../register";
 import { ChatRoomData } from "../session/ChatRoomData";
 import type { RoomGame } from "../session/games";
@@ -45,7 +45,7 @@ export class RoomModel {
     this.room.events.addListener("room.quite.from.boss", this.#thankHost, life);
     eventCenter.addListener("BagPannel.Open", this.#showBag, life);
     life.addEventListener("abort", () => this.#close(), { once: true });
-    inviteOnce(this.room, life);
+    offerToInviteFriends(this.room, life);
     Agora.setKeepScreenOn(true).catch(() => {});
     runAfter(1000, life, () => preloadScreen("/imageFloat")); // profile cards are opened more often than any other page
     runAfter(60_000, life, () => askToFollow(this.room, life, () => !this.layers.some(({ model }) => model.isBusy)));

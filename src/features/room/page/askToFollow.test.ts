@@ -5,7 +5,7 @@ import { Session } from "../../../base/session/Session";
 import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
 import { Toast } from "../../../kit/dialogs/Toast";
 import type { ChatRoomData } from "../session/ChatRoomData";
-import { readConfig } from "../session/records";
+import { readRoomConfig } from "../session/records";
 import { askToFollow } from "./askToFollow";
 
 const owner = 1;
@@ -29,7 +29,7 @@ beforeEach(() => {
 });
 
 async function visit(property: string, uid = owner, isFree?: () => boolean) {
-  const room = { config: readConfig({ property, uid }), creator: { uid } } as unknown as ChatRoomData;
+  const room = { config: readRoomConfig({ property, uid }), creator: { uid } } as unknown as ChatRoomData;
   void askToFollow(room, new AbortController().signal, isFree);
   await vi.advanceTimersByTimeAsync(4000);
 }

@@ -17,4 +17,4 @@ export function hostName(room: ChatRoomData): string {
   return `${R.string("room_reception")}: ${host.name}`;
 }
 
-export const averageTime = (count: number, seconds: number) => formatTimeClock(count ? Math.floor(seconds / count) : 0);
+export const formatAverageTime = (count: number, seconds: number) => formatTimeClock(count ? Math.floor(seconds / count) : 0);

@@ -8,14 +8,14 @@ import { requestMicPermission } from "../connection/requestMicPermission";
 import { openGuardOptions } from "../guard/openGuardOptions";
 import { joinQueue } from "../queue/joinQueue";
 import type { ChatRoomData } from "../session/ChatRoomData";
-import type { Seat } from "../session/records";
+import type { SeatFields } from "../session/records";
 import { R } from "./R";
 import { hasQueue, refusalFor } from "./refusalFor";
 import { seatMenuItems, seatMenuTitle } from "./seatMenuItems";
 import { showProfileCard } from "./showProfileCard";
 
 /** Handles a tap on a seat: opens a menu if there is a choice, else does the only possible thing. */
-export async function handleSeatTap(room: ChatRoomData, seat: Seat) {
+export async function handleSeatTap(room: ChatRoomData, seat: SeatFields) {
   const { uid, position } = seat;
   const { purview } = room;
   const isOther = uid > 0 && uid !== Session.uid;
@@ -27,7 +27,7 @@ export async function handleSeatTap(room: ChatRoomData, seat: Seat) {
   await showSeatMenu(room, seat);
 }
 
-export async function showSeatMenu(room: ChatRoomData, seat: Seat) {
+export async function showSeatMenu(room: ChatRoomData, seat: SeatFields) {
   const meant = { ...seat }; // the menu stays about this person, not about the next one on the seat
   await showMenu(() => seatMenuItems(room, meant), { title: seatMenuTitle(room, seat), icon: seat.icon });
 }

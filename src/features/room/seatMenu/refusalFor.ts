@@ -1,13 +1,13 @@
 import { Session } from "../../../base/session/Session";
 import type { ChatRoomData } from "../session/ChatRoomData";
-import type { Seat } from "../session/records";
+import type { SeatFields } from "../session/records";
 import { R } from "./R";
 
 /** Whether managers give the seats, so that others have to queue. */
 export const hasQueue = ({ config }: ChatRoomData) => config?.mode === "lock" && config.property !== "private";
 
 /** Why a user without rights in the room cannot take a free seat. The service checks it, too. */
-export function refusalFor(room: ChatRoomData, { position, lock }: Seat): string | undefined {
+export function refusalFor(room: ChatRoomData, { position, lock }: SeatFields): string | undefined {
   const { purview, isMic, config, bossPosition } = room;
   const isReserved = position === 0 && config?.reception;
   if (isMic && !(isReserved && purview === "admin")) return R.string("room_in_mic_limit");

@@ -3,7 +3,7 @@ import type { Purview } from "../../../../wire/room";
 import { Config } from "../../../base/phone/Config";
 import { Session } from "../../../base/session/Session";
 import type { ChatRoomData } from "../session/ChatRoomData";
-import { readConfig, readRoomSeat } from "../session/records";
+import { readRoomConfig, readRoomSeat } from "../session/records";
 import { refusalFor } from "./refusalFor";
 import { seatMenuItems, seatMenuTitle } from "./seatMenuItems";
 
@@ -27,7 +27,7 @@ interface Facts {
 
 /** A room whose owner has the id 1. It has nine seats, or with `isEight` eight and the owner's own place. */
 function roomWith({ purview = "normal", config = {}, isMic = false, admins = [], isEight = false, sitter }: Facts) {
-  const facts = readConfig({ uid: 1, ...config });
+  const facts = readRoomConfig({ uid: 1, ...config });
   return {
     rid: 500_000_001, // the id of the owner's second room, which differs from his own
     purview,

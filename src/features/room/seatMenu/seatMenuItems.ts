@@ -9,14 +9,14 @@ import { displayKickOut } from "../displayKickOut";
 import { openGuardOptions } from "../guard/openGuardOptions";
 import { roomApi } from "../roomApi";
 import type { ChatRoomData } from "../session/ChatRoomData";
-import type { RoomConfig, Seat } from "../session/records";
+import type { RoomConfig, SeatFields } from "../session/records";
 import { followUser, leaveSeat, sitDown, startSeatCountdown } from "./acts";
 import { R } from "./R";
 
 const isPrivate = ({ property }: RoomConfig) => property === "private";
 
 /** Actions on a seat, in the order of its menu. They concern `seat.uid`, even if another user has taken the seat since. */
-export function seatMenuItems(room: ChatRoomData, seat: Seat): MenuItem[] {
+export function seatMenuItems(room: ChatRoomData, seat: SeatFields): MenuItem[] {
   const { config, game } = room;
   if (!config) return [];
   if (room.isEightOwner(seat.uid)) return [ownVoice(room)];
@@ -30,7 +30,7 @@ export function seatMenuItems(room: ChatRoomData, seat: Seat): MenuItem[] {
 type Offers = (MenuItem | false)[];
 
 /** Whether another user has taken the seat since, and would be affected by actions that name only the seat. */
-const isTaken = ({ positions }: ChatRoomData, { uid, position }: Seat) => (positions[position]?.uid ?? uid) !== uid;
+const isTaken = ({ positions }: ChatRoomData, { uid, position }: SeatFields) => (positions[position]?.uid ?? uid) !== uid;
 
 /** Lets the owner speak from his place apart from the seats, or only listen. Listening also frees a seat that he was put on. */
 function ownVoice(room: ChatRoomData): MenuItem {
@@ -43,7 +43,7 @@ function ownVoice(room: ChatRoomData): MenuItem {
   return { label: R.string("room_leave_mic_lietence"), run: listen };
 }
 
-const forMe = (room: ChatRoomData, config: RoomConfig, { position }: Seat): Offers => [
+const forMe = (room: ChatRoomData, config: RoomConfig, { position }: SeatFields): Offers => [
   !isPrivate(config) && { label: R.string("room_leave_mic_lietence"), run: () => leaveSeat(room) },
   config.types === "radio-defend" &&
     position > 0 && {
@@ -52,7 +52,7 @@ const forMe = (room: ChatRoomData, config: RoomConfig, { position }: Seat): Offe
     },
 ];
 
-function forFree(room: ChatRoomData, config: RoomConfig, seat: Seat): Offers {
+function forFree(room: ChatRoomData, config: RoomConfig, seat: SeatFields): Offers {
   const { purview, isMic, rid, hasOwnPlace } = room;
   const { position } = seat;
   if (purview === "normal") return [];
@@ -74,7 +74,7 @@ function forFree(room: ChatRoomData, config: RoomConfig, seat: Seat): Offers {
   ];
 }
 
-function forOther(room: ChatRoomData, config: RoomConfig, seat: Seat): Offers {
+function forOther(room: ChatRoomData, config: RoomConfig, seat: SeatFields): Offers {
   const { purview, rid } = room;
   const { uid, position, forbidden } = seat;
   const isOwner = purview === "createor";
@@ -104,7 +104,7 @@ function forOther(room: ChatRoomData, config: RoomConfig, seat: Seat): Offers {
 }
 
 /** Actions of any user on another one. */
-export function commonSeatCommands({ purview, rid }: ChatRoomData, config: RoomConfig, seat: Seat): Offers {
+export function commonSeatCommands({ purview, rid }: ChatRoomData, config: RoomConfig, seat: SeatFields): Offers {
   const { uid, gameId } = seat;
   return [
     {
@@ -127,13 +127,13 @@ export function commonSeatCommands({ purview, rid }: ChatRoomData, config: RoomC
   ];
 }
 
-const lockSeat = (rid: number, { position, lock }: Seat): MenuItem =>
+const lockSeat = (rid: number, { position, lock }: SeatFields): MenuItem =>
   lock
     ? { label: R.string("room_unlock_mic"), run: () => roomApi.opMic(rid, position, "unlockMic") }
     : { label: R.string("room_lock_mic"), run: () => roomApi.opMic(rid, position, "lockMic") };
 
 /** Clears a seat's sum of gifts. Gifts to the host are not added up. */
-function clearTips({ rid, isEightPosition, positions }: ChatRoomData, config: RoomConfig, { uid, position }: Seat) {
+function clearTips({ rid, isEightPosition, positions }: ChatRoomData, config: RoomConfig, { uid, position }: SeatFields) {
   const counts = isEightPosition ? uid !== config.uid : positions.length === 2 || position > 0;
   const label = R.string("room_mic_statis_clear");
   return (
@@ -153,13 +153,13 @@ function ranks({ rid, admins }: ChatRoomData, uid: number): MenuItem[] {
 }
 
 /** The game, the zone and the id under which a player of the room's game waits for the others. */
-function gamePlace({ type }: RoomConfig, { gameId, gameZone }: Seat): string[] | undefined {
+function gamePlace({ type }: RoomConfig, { gameId, gameZone }: SeatFields): string[] | undefined {
   const game = outsideGames.get(type);
   const zone = gameZoneOptions().find(({ key }) => key === gameZone)?.label ?? "";
   return game && gameId && gameZone ? [game.name(), zone, gameId] : undefined;
 }
 
-export function seatMenuTitle({ config }: ChatRoomData, seat: Seat): string {
+export function seatMenuTitle({ config }: ChatRoomData, seat: SeatFields): string {
   if (!seat.uid) return R.string("room_operate_options");
   if (seat.uid === Session.uid) return R.string("room_what_do_u_do_to_u");
   const title = R.string("room_what_do_u_do", seat.name);

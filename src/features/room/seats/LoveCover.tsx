@@ -1,14 +1,14 @@
 import { observer } from "mobx-react-lite";
 import { isGoddessSeat } from "../../../../wire/room";
 import type { ChatRoomData } from "../session/ChatRoomData";
-import type { Seat } from "../session/records";
+import type { SeatFields } from "../session/records";
 import css from "./LoveCover.module.css";
 import { loveMark } from "./love";
 import { R } from "./R";
 import { sendLoveChoice } from "./sendLoveChoice";
 
 /** Over a seat, while couples choose: its guest's choice, and the button to choose or reveal. */
-export const LoveCover = observer(function LoveCover({ room, seat }: { room: ChatRoomData; seat: Seat }) {
+export const LoveCover = observer(function LoveCover({ room, seat }: { room: ChatRoomData; seat: SeatFields }) {
   const mark = loveMark(room, seat);
   if (!mark) return null;
   const { shows, tap } = mark;

@@ -4,14 +4,14 @@ import { storageUrl } from "../../../base/media/imageUrl";
 import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
 import { Picture } from "../../../kit/pictures/Picture";
 import type { ChatRoomData } from "../session/ChatRoomData";
-import type { Seat } from "../session/records";
-import { loveLevel } from "./love";
+import type { SeatFields } from "../session/records";
+import { crownLevelOf } from "./love";
 import { R } from "./R";
 import css from "./SeatFrame.module.css";
 
 /** The frame of a user's picture: a crown for the most gifts in a couples' evening, or a frame of his own. */
-export const SeatFrame = observer(function SeatFrame({ room, seat }: { room: ChatRoomData; seat: Seat }) {
-  const level = loveLevel(room, seat);
+export const SeatFrame = observer(function SeatFrame({ room, seat }: { room: ChatRoomData; seat: SeatFields }) {
+  const level = crownLevelOf(room, seat);
   if (level) {
     const who = isGoddessSeat(seat.position) ? "girl" : "boy";
     return (

@@ -6,8 +6,8 @@ import { Picture } from "../../../kit/pictures/Picture";
 import { EmoteAtMic } from "../emotes/EmoteAtMic";
 import { handleSeatTap } from "../seatMenu/handleSeatTap";
 import type { ChatRoomData } from "../session/ChatRoomData";
-import type { Seat } from "../session/records";
-import { emptyIcon } from "./emptyIcon";
+import type { SeatFields } from "../session/records";
+import { freeSeatIcon } from "./freeSeatIcon";
 import { seatPictureRef } from "./getPointByUid";
 import { MicCounter } from "./MicCounter";
 import { R } from "./R";
@@ -17,7 +17,7 @@ import css from "./UserIcon.module.css";
 
 interface Props {
   room: ChatRoomData;
-  seat: Seat;
+  seat: SeatFields;
   size?: number;
   /** Whether it is this player's turn in a game. Draws the ring of the light around his picture. */
   hasTurn?: boolean;
@@ -28,7 +28,7 @@ interface Props {
   /** `over` and other marks as text for screen readers. Leave out seconds, which would be read again and again. */
   told?: AriaParts;
   /** Replaces the seat's menu. */
-  onTap?(seat: Seat): unknown;
+  onTap?(seat: SeatFields): unknown;
   /** Drawn below the picture. */
   children?: ReactNode;
 }
@@ -62,7 +62,7 @@ export const UserIcon = observer(function UserIcon({
           <Avatar icon={icon} size={size} />
         ) : (
           <span className={css.empty}>
-            <Picture src={R.imagePath(emptyIcon(room, seat))} width={size * 0.42} />
+            <Picture src={R.imagePath(freeSeatIcon(room, seat))} width={size * 0.42} />
           </span>
         )}
         {isAway && <span className={css.away}>{R.string("room_offline")}</span>}

@@ -1,10 +1,10 @@
 import { isGoddessSeat } from "../../../../wire/room";
 import { Session } from "../../../base/session/Session";
 import type { ChatRoomData } from "../session/ChatRoomData";
-import type { Seat } from "../session/records";
+import type { SeatFields } from "../session/records";
 
 /** The level of a seat's crown, or 0. Only the goddess and the god with the most gifts have one, unless two are equal. */
-export function loveLevel({ config, positions }: ChatRoomData, { uid, position, package: gifts }: Seat): 0 | 1 | 2 | 3 {
+export function crownLevelOf({ config, positions }: ChatRoomData, { uid, position, package: gifts }: SeatFields): 0 | 1 | 2 | 3 {
   if (config?.types !== "cp-love" || position <= 0 || uid <= 0 || gifts <= 0) return 0;
   const rivals = positions.slice(1).filter((other) => other.position !== position);
   if (rivals.some((other) => isGoddessSeat(other.position) === isGoddessSeat(position) && other.package >= gifts)) return 0;
@@ -21,9 +21,9 @@ export interface LoveMark {
 
 export function loveMark(
   { config, positions }: ChatRoomData,
-  { uid, position, cpTarget, cpDisplay }: Seat,
+  { uid, position, cpTarget, cpDisplay }: SeatFields,
 ): LoveMark | undefined {
-  const isMine = (seat: Seat | undefined) => seat !== undefined && seat.uid > 0 && seat.uid === Session.uid;
+  const isMine = (seat: SeatFields | undefined) => seat !== undefined && seat.uid > 0 && seat.uid === Session.uid;
   if (config?.cpLoveState === "switch") {
     const mine = positions.slice(1).find(isMine);
     if (!mine) return { shows: cpTarget > 0 ? "chosen" : "unchosen", tap: "nothing" };

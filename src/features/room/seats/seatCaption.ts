@@ -1,6 +1,6 @@
 import { isGoddessSeat } from "../../../../wire/room";
 import type { ChatRoomData } from "../session/ChatRoomData";
-import type { Seat } from "../session/records";
+import type { SeatFields } from "../session/records";
 import { R } from "./R";
 
 /** A seat's number as visitors count, from 1. The host's seat is 0 if it is one of them. */
@@ -27,7 +27,7 @@ export type AriaParts = readonly (string | false | undefined)[];
 /** The content of a seat's picture, as text for screen readers. */
 export function seatAriaLabel(
   room: ChatRoomData,
-  { position, name, lock, forbidden }: Seat,
+  { position, name, lock, forbidden }: SeatFields,
   isAway = false,
   more: AriaParts = [],
 ): string {
@@ -44,7 +44,7 @@ export function seatAriaLabel(
 }
 
 /** The text below a seat: its user, or for whom it is. */
-export function seatCaption(room: ChatRoomData, { uid, position, name }: Seat): string {
+export function seatCaption(room: ChatRoomData, { uid, position, name }: SeatFields): string {
   const post = postOf(room, position);
   if (uid > 0) return post ? `${post}: ${name}` : name;
   if (post || room.config?.types !== "cp-love") return placeOf(room, position);

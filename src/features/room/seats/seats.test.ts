@@ -2,10 +2,10 @@ import { beforeAll, expect, test } from "vitest";
 import { Config } from "../../../base/phone/Config";
 import { Session } from "../../../base/session/Session";
 import type { ChatRoomData } from "../session/ChatRoomData";
-import { readConfig, readRoomSeat } from "../session/records";
-import { emptyIcon } from "./emptyIcon";
+import { readRoomConfig, readRoomSeat } from "../session/records";
 import { formatGiftSum } from "./formatGiftSum";
-import { loveLevel, loveMark } from "./love";
+import { freeSeatIcon } from "./freeSeatIcon";
+import { crownLevelOf, loveMark } from "./love";
 import { seatAriaLabel, seatCaption } from "./seatCaption";
 
 const me = 5;
@@ -17,7 +17,7 @@ beforeAll(async () => {
 /** A room with nine seats, which are free unless `seats` says otherwise. */
 function roomWith(config: object, seats: Record<number, object> = {}) {
   const positions = Array.from({ length: 9 }, (_, position) => readRoomSeat({ position, ...seats[position] }));
-  return { ...config, config: readConfig({ ...config }), positions } as unknown as ChatRoomData;
+  return { ...config, config: readRoomConfig({ ...config }), positions } as unknown as ChatRoomData;
 }
 const at = (room: ChatRoomData, position: number) => room.positions[position] as ChatRoomData["positions"][number];
 
@@ -30,7 +30,7 @@ test.each([
   [{ mode: "lock", reception: 1 }, 0, {}, "first_normal.svg"],
 ])("in a room %o seat %i, which is %o, shows %s", (config, position, seat, icon) => {
   const room = roomWith(config, { [position]: seat });
-  expect(emptyIcon(room, at(room, position))).toBe(icon);
+  expect(freeSeatIcon(room, at(room, position))).toBe(icon);
 });
 
 const ann = { uid: 9, name: "桃桃" };
@@ -66,7 +66,7 @@ test.each([
 ])("%s", (_, gifts, levels) => {
   const seats = Object.entries(gifts).map(([position, value]) => [position, { uid: 20 + Number(position), package: value }]);
   const room = roomWith({ types: "cp-love" }, Object.fromEntries(seats));
-  expect(Object.keys(gifts).map((position) => loveLevel(room, at(room, Number(position))))).toEqual(levels);
+  expect(Object.keys(gifts).map((position) => crownLevelOf(room, at(room, Number(position))))).toEqual(levels);
 });
 
 const choosing = { types: "cp-love", cp_state: "switch" };

@@ -10,7 +10,7 @@ import { RoomChat } from "../connection/RoomChat";
 import { RoomSocket } from "../connection/RoomSocket";
 import { RoomVoice } from "../connection/RoomVoice";
 import { loadConfig, type UntrustedRoom } from "./configApi";
-import { currentRoom } from "./currentRoom";
+import { currentRoomBox } from "./currentRoomBox";
 import type { RoomEvents } from "./events";
 import { createGameInstance, type GameInstance } from "./games";
 import { PasswordManager } from "./PasswordManager";
@@ -20,7 +20,7 @@ import {
   type RoomConfig,
   type RoomCreator,
   type RoomPosition,
-  readConfig,
+  readRoomConfig,
   readRoomSeat,
   setChangedValues,
   upsertRecord,
@@ -42,7 +42,7 @@ export interface Entrance {
 export class ChatRoomData {
   /** The user's current room. Undefined outside of rooms. */
   static get instance() {
-    return currentRoom.get();
+    return currentRoomBox.get();
   }
 
   /** The room that the user has just opened, or 0. Its page asks him once to invite friends. */
@@ -54,11 +54,11 @@ export class ChatRoomData {
 
   /** Enters a room, and leaves any other one. If the user is in this room already, his visit goes on. */
   static enter(rid: number, entrance: Entrance = {}): ChatRoomData {
-    const old = currentRoom.get();
+    const old = currentRoomBox.get();
     if (old?.rid === rid) return old;
     old?.dispose();
     const room = new ChatRoomData(rid, entrance);
-    runInAction(() => currentRoom.set(room));
+    runInAction(() => currentRoomBox.set(room));
     return room;
   }
 
@@ -195,7 +195,7 @@ export class ChatRoomData {
     if ("config" in data) {
       const words: Record<string, unknown> = toObject(data.config);
       words.themeSwitchBackground ??= this.config?.data.get("themeSwitchBackground"); // later responses may lack this list
-      this.config = upsertRecord(this.config, readConfig, words);
+      this.config = upsertRecord(this.config, readRoomConfig, words);
       this.online ||= this.config.onlineNum;
     }
     if (Array.isArray(data.list)) {
@@ -219,7 +219,7 @@ export class ChatRoomData {
   /** Leaves at once, without asking. `reason`: shown to a user who did not leave by himself. */
   dispose(reason?: string) {
     if (this.life.aborted) return;
-    if (currentRoom.get() === this) currentRoom.set(undefined);
+    if (currentRoomBox.get() === this) currentRoomBox.set(undefined);
     this.#end.abort();
     this.events.dispose();
     if (typeof reason === "string") Toast.show(reason);

@@ -1,7 +1,7 @@
 import { compareStructural, type ObservableMap, observable } from "mobx";
 import type { UnknownFields } from "../../../../wire/replies";
 import * as wire from "../../../../wire/room";
-import { openGames, type PartyGame } from "../../../../wire/roomKinds";
+import { type PartyGame, userRoomGames } from "../../../../wire/roomKinds";
 import { oneOf, toBool, toInt, toObject, toText } from "../../../base/read";
 
 type Data = Record<string, unknown>;
@@ -15,7 +15,7 @@ const bare = (name: string) => name.replace(/[-.]/g, "").toLowerCase();
 
 export const toPurview = (text: unknown) => toName(wire.purviews, toText(text).replace(/^purview\./i, ""), "normal");
 
-const toGame = (name: unknown) => toName(["", ...openGames], name, "");
+const toGame = (name: unknown) => toName(["", ...userRoomGames], name, "");
 
 /** The name of the game in a room. Script rooms have a type of their own, in which `game` does not count. */
 export function nameOfGame(config: unknown): PartyGame | "" {
@@ -24,7 +24,7 @@ export function nameOfGame(config: unknown): PartyGame | "" {
   return isScript ? "juben" : toGame(game);
 }
 
-export const readConfig = (data: UnknownFields<wire.RoomConfig>) => {
+export const readRoomConfig = (data: UnknownFields<wire.RoomConfig>) => {
   const types = toName(wire.roomTypes, data.types, "auto");
   return {
     rid: toInt(data.rid ?? data.uid),
@@ -90,9 +90,9 @@ type Live<Fields> = Fields & {
   readonly data: ObservableMap<string, unknown>;
 };
 /** A user's place in the room, on a seat or apart. */
-export type Seat = ReturnType<typeof readRoomSeat>;
-export type RoomConfig = Live<ReturnType<typeof readConfig>>;
-export type RoomPosition = Live<Seat>;
+export type SeatFields = ReturnType<typeof readRoomSeat>;
+export type RoomConfig = Live<ReturnType<typeof readRoomConfig>>;
+export type RoomPosition = Live<SeatFields>;
 export type RoomCreator = ReturnType<typeof readCreator>;
 
 /** The fields that a game has added to a record. Only those that are read are observed. */

@@ -3,7 +3,7 @@ import type { Purview } from "../../../../wire/room";
 import { Config } from "../../../base/phone/Config";
 import { Session } from "../../../base/session/Session";
 import type { ChatRoomData } from "../session/ChatRoomData";
-import { readConfig } from "../session/records";
+import { readRoomConfig } from "../session/records";
 import { roomMenuItems } from "./roomMenuItems";
 import type { Stealth } from "./Stealth";
 
@@ -50,7 +50,7 @@ test.each<[Purview, Facts, string[]]>([
   ["normal", { config: { types: "cp-love", cp_state: "wait" }, host: 5 }, [...inviting, "举报房间"]],
 ])("a person of rank %s in a room %o may %o", (purview, { config = {}, host = 0, offer, speaks = false }, labels) => {
   const voice = { clientRole: speaks ? 1 : 2 };
-  const state = { rid: 7, purview, config: readConfig({ ...config }), positions: [{ uid: host }], socket, voice };
+  const state = { rid: 7, purview, config: readRoomConfig({ ...config }), positions: [{ uid: host }], socket, voice };
   const operations = roomMenuItems(state as unknown as ChatRoomData, { offer, set: async () => {} });
   expect(operations.map(({ label }) => label)).toEqual(labels);
 });

@@ -11,7 +11,7 @@ import { Query } from "../../../kit/loading/Query";
 import type { Entry } from "../../../toolkit/PageStack";
 import { stack } from "../../../toolkit/stack";
 import { LocalAuth } from "../lock/LocalAuth";
-import { type AccountBindings, type Binding, loadAccount, unbindAccount, unknownAccount } from "./accountApi";
+import { type AccountBindings, type Binding, emptyAccountBindings, loadAccountBindings, unbindAccount } from "./accountApi";
 import { R } from "./R";
 
 interface Row {
@@ -30,9 +30,9 @@ export class AccountSettingModel {
     const load = async (signal: AbortSignal) => {
       const lockTitle = await LocalAuth.bioLoginTitle().catch(() => this.lockTitle);
       runInAction(() => (this.lockTitle = lockTitle));
-      return loadAccount(signal);
+      return loadAccountBindings(signal);
     };
-    this.account = new Query(entry.life, load).orElse(unknownAccount);
+    this.account = new Query(entry.life, load).orElse(emptyAccountBindings);
     makeAutoObservable(this, { account: false, lock: false }, { autoBind: true });
     keepFresh(entry, this.account.reload);
   }
@@ -46,7 +46,7 @@ export class AccountSettingModel {
     const { mobile, safeMobile, wechat, qq, idcard, earns } = account;
     const state = idcard >= 3 ? "account_checked" : idcard === 1 ? "account_checking" : "account_unchecked";
     const withdraws = earns && idcard >= 3 && !Util.isVerify && platform === "android";
-    const unbound = account === unknownAccount ? undefined : R.string("account_unbound");
+    const unbound = account === emptyAccountBindings ? undefined : R.string("account_unbound");
     return [
       [
         { title: R.string("account_phone"), value: mobile || unbound, open: () => this.#number("bind", mobile) },

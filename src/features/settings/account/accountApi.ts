@@ -19,7 +19,8 @@ export interface AccountBindings {
   earns: boolean;
 }
 
-export const loadAccount = async (signal: AbortSignal) => readAccount(await ask("account/setinfo", { query: { v: 6 }, signal }));
+export const loadAccountBindings = async (signal: AbortSignal) =>
+  readAccount(await ask("account/setinfo", { query: { v: 6 }, signal }));
 
 function readAccount(sent?: Untrusted<SettingInfo>): AccountBindings {
   const { mobile, safe_mobile, role, idcard, money, ptdata } = toObject(sent);
@@ -40,6 +41,6 @@ function readAccount(sent?: Untrusted<SettingInfo>): AccountBindings {
 }
 
 /** Stands for an account that is not loaded. */
-export const unknownAccount = readAccount();
+export const emptyAccountBindings = readAccount();
 
 export const unbindAccount = (type: OutsideBinding["platform"], key: string) => ask("account/setunbind", { form: { type, key } });

@@ -4,7 +4,7 @@ import { Util } from "../../../base/phone/Util";
 import { VoiceSession } from "../../../link/VoiceSession";
 import { blockApp } from "./blockApp";
 import { JuvenilesMode } from "./JuvenilesMode";
-import { guardJuveniles } from "./JuvenilesProtector";
+import { enforceYouthMode } from "./JuvenilesProtector";
 
 vi.mock("./blockApp", () => ({ blockApp: vi.fn() }));
 await Config.init();
@@ -15,7 +15,7 @@ test("a room that is heard in the background uses up the time of a day", async (
   const heard = vi.spyOn(VoiceSession, "isAnyOpen", "get").mockReturnValue(true);
   JuvenilesMode.turn(true);
   Config.set(used, "0");
-  guardJuveniles();
+  enforceYouthMode();
   Util.appState = "paused";
   await vi.advanceTimersByTimeAsync(2 * 60_000);
   expect(Config.getInt(used)).toBe(2);
@@ -36,7 +36,7 @@ test.each([
   vi.mocked(blockApp).mockClear();
   JuvenilesMode.turn(true);
   Config.set(used, `${before}`);
-  guardJuveniles();
+  enforceYouthMode();
   await vi.advanceTimersByTimeAsync(3 * 60_000);
   vi.useRealTimers();
   expect(vi.mocked(blockApp).mock.calls).toEqual(limit ? [[limit]] : []);

@@ -14,7 +14,7 @@ const maxMinutes = 40;
  * In youth mode, blocks the app at night and after 40 minutes a day. The night is only checked at the start
  * of the app, so that it interrupts no conversation.
  */
-export function guardJuveniles() {
+export function enforceYouthMode() {
   if (!JuvenilesMode.isActive()) return;
   // biome-ignore lint/plugin: the phone's own time decides whether it is night
   const now = new Date();

@@ -14,7 +14,7 @@ import { verifyYouthPassword } from "../juveniles/verifyYouthPassword";
 import { R } from "../R";
 import { switchAccount } from "../switchAccount";
 import { checkMayTakeOrders } from "./checkMayTakeOrders";
-import { loadSettings, logInTo, readSettings, type SwitchName, switchRequests } from "./settingsApi";
+import { loadSettings, readSettings, requestAccountLogin, type SwitchName, switchRequests } from "./settingsApi";
 
 export class SettingModel {
   /** Whether all accounts are listed, not only the first three. */
@@ -50,7 +50,7 @@ export class SettingModel {
   async #logInTo(uid: number) {
     if (JuvenilesMode.isActive() && !(await verifyYouthPassword())) return;
     try {
-      await switchAccount(() => logInTo(uid), R.string("setting_loading"), R.string("setting_switched"));
+      await switchAccount(() => requestAccountLogin(uid), R.string("setting_loading"), R.string("setting_switched"));
     } catch (error) {
       showError(error);
       if (Session.isLogined && shownErrorText(error) !== undefined) stack.push("/safeMobileInput", { type: "check", uid });

@@ -8,10 +8,10 @@ import { BottomButton } from "../../../kit/page/BottomButton";
 import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
 import type { Entry } from "../../../toolkit/PageStack";
 import { R } from "../R";
-import { Accounts } from "./Accounts";
-import { entriesFor } from "./entriesFor";
+import { AccountSwitcher } from "./AccountSwitcher";
 import { SettingModel } from "./SettingModel";
 import css from "./SettingScreen.module.css";
+import { settingEntriesFor } from "./settingEntriesFor";
 import type { SwitchName } from "./settingsApi";
 
 export const open = (entry: Entry) => new SettingModel(entry);
@@ -29,8 +29,8 @@ export const View = observer(function SettingScreen({ model }: { model: SettingM
       <QueryView of={model.settings}>
         {(settings) => (
           <div className={css.rows}>
-            <Accounts model={model} />
-            {entriesFor(settings).map((group) => (
+            <AccountSwitcher model={model} />
+            {settingEntriesFor(settings).map((group) => (
               <section key={group[0]?.title} className={css.group}>
                 {group.map(({ title, open, hold }) => (
                   <ListTile key={title} title={title} onTap={open} onHold={hold} />

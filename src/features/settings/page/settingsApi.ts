@@ -68,4 +68,5 @@ export function readSettings(answer?: Untrusted<SettingInfo>): SettingsPageData 
 }
 
 /** Returns the login of another account. Refused unless the current account has used this device before. */
-export const logInTo = (uid: number) => ask("account/smallaccountlogin", { form: { dtoken: Session.dtoken, target: uid } });
+export const requestAccountLogin = (uid: number) =>
+  ask("account/smallaccountlogin", { form: { dtoken: Session.dtoken, target: uid } });

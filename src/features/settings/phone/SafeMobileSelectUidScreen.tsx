@@ -13,10 +13,10 @@ import { switchAccount } from "../switchAccount";
 import css from "./phone.module.css";
 import { logInBySafeNumber, type SafeAccount } from "./phoneApi";
 import { R } from "./R";
-import { SafeAccounts } from "./SafeAccounts";
+import { SafeAccountsModel } from "./SafeAccountsModel";
 
 export function open(entry: Entry<{ mobile: string; code: string }>) {
-  const list = new SafeAccounts(entry);
+  const list = new SafeAccountsModel(entry);
   const choose = new AsyncAction(async (uid: number) => {
     const ask = () => logInBySafeNumber(entry.args.mobile, uid, { token: list.token });
     await switchAccount(ask, R.string("safe_logging_in"), R.string("safe_logged_in"));

@@ -1,4 +1,4 @@
-import { loginWays, type SafeAccount as SentAccount } from "../../../../wire/settings";
+import { loginWays, type AccountChoice as SentAccount } from "../../../../wire/settings";
 import { oneOf, toInt, toItems, toObject, toText } from "../../../base/read";
 import { ask, askReply } from "../../../base/requests/ask";
 import { Session } from "../../../base/session/Session";

@@ -6,7 +6,7 @@ import { sharedElementProps } from "../../../toolkit/sharedElement";
 import { R } from "../R";
 import type { Skill } from "../skillApi";
 import { Tags } from "../Tags";
-import type { VoiceIntro } from "../voice/VoiceIntro";
+import type { VoiceIntroAutoplay } from "../voice/VoiceIntroAutoplay";
 import css from "./SkillIntro.module.css";
 import type { SkillModel } from "./SkillModel";
 
@@ -46,7 +46,7 @@ export const SkillIntro = observer(function SkillIntro({ skill, model }: { skill
   );
 });
 
-const SoundButton = observer(function SoundButton({ voice }: { voice: VoiceIntro }) {
+const SoundButton = observer(function SoundButton({ voice }: { voice: VoiceIntroAutoplay }) {
   const { plays, left, seconds } = voice.introduction;
   return (
     <button

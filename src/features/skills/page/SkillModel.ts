@@ -6,7 +6,7 @@ import { showMenu } from "../../../kit/dialogs/showMenu";
 import { AsyncAction } from "../../../kit/loading/AsyncAction";
 import { keepFresh } from "../../../kit/loading/keepFresh";
 import { Query } from "../../../kit/loading/Query";
-import { requireLogin } from "../../../kit/login/requireLogin";
+import { ensureLogin } from "../../../kit/login/ensureLogin";
 import { isPageVisible } from "../../../kit/page/isPageVisible";
 import { blockMenuItem } from "../../../kit/people/blockMenuItem";
 import type { Entry } from "../../../toolkit/PageStack";
@@ -14,7 +14,7 @@ import { stack } from "../../../toolkit/stack";
 import { R } from "../R";
 import type { SkillRef } from "../register";
 import { loadRatings, loadSkill, type Photo, type Ratings, type Skill } from "../skillApi";
-import { VoiceIntro } from "../voice/VoiceIntro";
+import { VoiceIntroAutoplay } from "../voice/VoiceIntroAutoplay";
 
 /** The chosen order option, with its ratings and the `cid` to order. */
 interface Choice {
@@ -28,13 +28,13 @@ interface Choice {
 export class SkillModel {
   readonly skill: Query<Skill>;
   choice: Choice | undefined = undefined;
-  voice: VoiceIntro | undefined = undefined;
+  voice: VoiceIntroAutoplay | undefined = undefined;
   readonly menu = new AsyncAction(async () => {
-    if (requireLogin()) await this.#openMenu();
+    if (ensureLogin()) await this.#openMenu();
   });
   readonly share = new AsyncAction(async () => {
     const { uid, pid } = this.entry.args;
-    if (requireLogin()) await getManager("settings").share(uid, { cid: this.skill.value?.pid ?? pid });
+    if (ensureLogin()) await getManager("settings").share(uid, { cid: this.skill.value?.pid ?? pid });
   });
 
   constructor(readonly entry: Entry<SkillRef>) {
@@ -69,7 +69,7 @@ export class SkillModel {
     else this.#choose({ id, cid }, false);
     if (voice.audioUrl === (this.voice?.introduction.url ?? "")) return;
     this.voice?.pause();
-    this.voice = voice.audioUrl ? new VoiceIntro(voice.audioUrl, voice.duration, this.entry, this.entry.life) : undefined;
+    this.voice = voice.audioUrl ? new VoiceIntroAutoplay(voice.audioUrl, voice.duration, this.entry, this.entry.life) : undefined;
   }
 
   #choose({ id, cid }: Pick<Choice, "id" | "cid">, isTapped: boolean) {
@@ -96,12 +96,12 @@ export class SkillModel {
 
   openRoom() {
     const { rid } = this.skill.value ?? {};
-    if (rid && requireLogin()) getManager("room").openChatRoomScreenShow(rid);
+    if (rid && ensureLogin()) getManager("room").openChatRoomScreenShow(rid);
   }
 
   chat() {
     const { value: skill } = this.skill;
-    if (!requireLogin() || !skill) return;
+    if (!ensureLogin() || !skill) return;
     const { cid = 0 } = this.choice ?? {};
     const price = skill.ways.find((way) => way.cid === cid)?.price ?? 0;
     const seen = { cid, name: skill.title, icon: skill.picture, price };
@@ -110,7 +110,7 @@ export class SkillModel {
 
   invite() {
     const { uid } = this.entry.args;
-    if (requireLogin() && this.choice) getManager("order").openOrderScreen({ uid, cid: this.choice.cid });
+    if (ensureLogin() && this.choice) getManager("order").openOrderScreen({ uid, cid: this.choice.cid });
   }
 
   async #openMenu() {

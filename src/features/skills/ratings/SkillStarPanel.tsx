@@ -4,17 +4,17 @@ import { QueryView } from "../../../kit/loading/QueryView";
 import { NumText } from "../../../kit/marks/NumText";
 import type { Entry } from "../../../toolkit/PageStack";
 import { R } from "../R";
-import { loadScore } from "../skillApi";
+import { loadScoreStatistics } from "../skillApi";
 import css from "./SkillStarPanel.module.css";
 import { Star } from "./Star";
 import { scoreNames } from "./StarSimple";
 import { percentagesOf, percentDifference } from "./shares";
 
-type Score = Awaited<ReturnType<typeof loadScore>>;
+type Score = Awaited<ReturnType<typeof loadScoreStatistics>>;
 
 export const open = ({ args: { uid, cid, score }, life }: Entry<{ uid: number; cid: number; score: number }>) => ({
   score,
-  loaded: new Query<Score>(life, (signal) => loadScore(uid, cid, signal)),
+  loaded: new Query<Score>(life, (signal) => loadScoreStatistics(uid, cid, signal)),
 });
 
 /** How the ratings are spread, and the companion's scores compared with all who offer the same. */

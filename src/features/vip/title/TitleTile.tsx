@@ -1,4 +1,4 @@
-import { renewalShare, titlePrice } from "../../../../wire/vip";
+import { renewalAmount, titlePrice } from "../../../../wire/vip";
 import { NumText } from "../../../kit/marks/NumText";
 import { Coupon } from "../../../kit/pay/Coupon";
 import { R } from "../R";
@@ -30,7 +30,7 @@ export function TitleTile({ offer, isChosen, onTap }: Props) {
 }
 
 function Price({ offer: { price, off, isHeld, bonus } }: { offer: TitleOffer }) {
-  const gift = Math.trunc(renewalShare(bonus, isHeld) / 100);
+  const gift = Math.trunc(renewalAmount(bonus, isHeld) / 100);
   return (
     <>
       <span className={css.price}>

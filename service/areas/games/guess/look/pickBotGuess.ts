@@ -1,5 +1,5 @@
 import type { Segment } from "../../../../../wire/trace/Trace";
-import { sketch } from "../sketch";
+import { parseSketchNotation } from "../sketch";
 import { type DrawingWord, guessWords } from "../words";
 import { compareShapes } from "./compareShapes";
 import { Shape } from "./Shape";
@@ -12,7 +12,7 @@ const lines = sketches.trim().split("\n");
 function viewsOf({ word, drawing }: DrawingWord): Shape[] {
   const others = lines.flatMap((line) => (line.startsWith(`${word} `) ? line.slice(word.length + 1) : []));
   const outlines = drawing.replace(/(^|\|)([A-Z]\*?)[a-z]+/g, "$1$2");
-  return [outlines, ...others].map((notes) => new Shape(sampleDots(sketch(notes, word))));
+  return [outlines, ...others].map((notes) => new Shape(sampleDots(parseSketchNotation(notes, word))));
 }
 
 const views = new Map<DrawingWord, Shape[]>();
@@ -23,7 +23,7 @@ function knownOf(word: DrawingWord) {
 }
 
 /** How unlike a drawing is to each word that it may be: 0.1 is well drawn, and from 0.2 on it may be anything. */
-export function unlikeness(
+export function wordDistancesOf(
   drawing: readonly Segment[],
   candidates: readonly DrawingWord[] = guessWords,
 ): Map<DrawingWord, number> {
@@ -33,7 +33,7 @@ export function unlikeness(
   return new Map(candidates.map((word) => [word, Math.min(...knownOf(word).map((known) => compareShapes(drawn, known)))]));
 }
 
-/** The `unlikeness` from which on a word is hardly ever guessed. `taste`: the smaller, the more the best fits are preferred. */
+/** The `wordDistancesOf` from which on a word is hardly ever guessed. `taste`: the smaller, the more the best fits are preferred. */
 const vague = 0.2;
 const taste = 0.016;
 

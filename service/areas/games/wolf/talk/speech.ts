@@ -1,11 +1,11 @@
 import { seededRandom } from "../../../../world/seededRandom";
-import { canFill, fillText } from "../../../../world/texts";
+import { canFillText, fillText } from "../../../../world/texts";
 import type { WolfMode } from "../roles";
 import type { Wolf } from "../Wolf";
 import { type Claim, contradictions } from "./claims";
 import quietText from "./quiet.txt?raw";
 import { smallTalkSlotsFor, speakersOf } from "./smallTalkSlotsFor";
-import { likeliestWolves, seerAmong, seersFor, type WolfKnowledge } from "./suspicions";
+import { credibleSeers, likeliestWolves, provenSeer, type WolfKnowledge } from "./suspicions";
 import { wolfKnowledgeOf } from "./wolfKnowledgeOf";
 
 const luck = seededRandom("wolf speech");
@@ -17,7 +17,7 @@ export const pretendedKnowledge = (wolf: Wolf, seat: number): WolfKnowledge => {
   const { roles, said, ballots, innocent } = wolf.state;
   if (roles[seat] !== "wolf") return wolfKnowledgeOf(wolf, seat);
   const known = new Map([seat, ...innocent].map((one) => [one, "good"] as const));
-  return { said, ballots, known, seer: seerAmong(said, innocent) };
+  return { said, ballots, known, seer: provenSeer(said, innocent) };
 };
 
 /** The most suspicious player in this view, if one stands out. */
@@ -70,7 +70,7 @@ function reasonsFor(view: WolfKnowledge, suspect: number, hasSpoken: boolean): s
   const { said, ballots } = view;
   const name = number(suspect);
   const lie = contradictions(said).find(({ by }) => by === suspect);
-  const seers = seersFor(view);
+  const seers = credibleSeers(view);
   const [seer = -1] = seers;
   const accuser = said.find(({ by, about, is }) => about === suspect && is === "wolf" && seers.includes(by));
   const against = ballots.find(({ votes }) => votes.some(([voter, target]) => voter === suspect && target === seer));
@@ -118,7 +118,7 @@ export function speechesOf(wolf: Wolf, seat: number): string[] {
   const role = roles[seat] ?? "popular";
   const others = wolf.living.filter((one) => one !== seat);
   const today = smallTalkSlotsFor(wolf, seat);
-  const smallTalk = mixed(quiet.filter((line) => canFill(line, today))).map((line) => fillText(line, today));
+  const smallTalk = mixed(quiet.filter((line) => canFillText(line, today))).map((line) => fillText(line, today));
   const news = role === "seer" && tellSeen(wolf, seat);
   if (news) return [news, ...smallTalk];
   if (seat === falseSeer(wolf.state) && (count > 1 || luck.next() < 0.7)) return [invent(wolf, seat), ...smallTalk];

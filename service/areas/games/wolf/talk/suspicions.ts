@@ -26,11 +26,11 @@ const soleClaims = (said: readonly Claim[]) => {
 };
 
 /** The player who claimed to be the seer and was killed for it. He was no wolf, because wolves kill no wolf. */
-export const seerAmong = (said: readonly Claim[], innocent: readonly number[]) =>
+export const provenSeer = (said: readonly Claim[], innocent: readonly number[]) =>
   claimantsIn(said).find((seat) => innocent.includes(seat));
 
 /** Players who claim to be the seer and have not been caught in a lie. */
-export function seersFor({ said, known, seer }: WolfKnowledge): number[] {
+export function credibleSeers({ said, known, seer }: WolfKnowledge): number[] {
   if (seer !== undefined) return [seer];
   const liars = new Set(contradictions(said).map(({ by }) => by));
   const isFalse = ({ about, is }: Claim) => known.has(about) && (is === "wolf") !== (known.get(about) === "wolf");
@@ -41,7 +41,7 @@ export function seersFor({ said, known, seer }: WolfKnowledge): number[] {
 /** How much each of these players looks like a wolf, judged by claims, votes and what the player knows. */
 export function wolfSuspicions(view: WolfKnowledge, seats: readonly number[]): Map<number, number> {
   const { said, ballots, known } = view;
-  const seers = seersFor(view);
+  const seers = credibleSeers(view);
   const claimants = new Set(claimantsIn(said));
   const uncontested = soleClaims(said);
   const caught = new Set(contradictions(said).map(({ by }) => by));

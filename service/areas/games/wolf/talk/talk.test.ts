@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { claimsIn, contradictions } from "./claims";
-import { likeliestWolves, seerAmong, seersFor, type WolfKnowledge, wolfSuspicions } from "./suspicions";
+import { credibleSeers, likeliestWolves, provenSeer, type WolfKnowledge, wolfSuspicions } from "./suspicions";
 
 const receive = (...lines: [by: number, text: string][]) => lines.flatMap(([by, text]) => claimsIn(text, by, 1));
 const view = (said: WolfKnowledge["said"], known: [number, "wolf" | "good"][] = []): WolfKnowledge => ({
@@ -21,12 +21,12 @@ test.each([
 
 test("a claimed seer is believed until he contradicts himself, or a player knows that he lies", () => {
   const said = receive([0, "我是预言家，2号是狼人"], [3, "我是预言家，5号是狼人"]);
-  expect(seersFor(view(said))).toEqual([0, 3]);
-  expect(seersFor(view(said, [[4, "good"]]))).toEqual([0]); // the player on the fifth seat knows that he is no wolf
+  expect(credibleSeers(view(said))).toEqual([0, 3]);
+  expect(credibleSeers(view(said, [[4, "good"]]))).toEqual([0]); // the player on the fifth seat knows that he is no wolf
   const later = [...said, ...receive([3, "5号是好人"])];
   expect(contradictions(later)).toEqual([{ by: 3, about: 4 }]);
   const weights = wolfSuspicions(view(later), [1, 3, 5]);
-  expect(seersFor(view(later))).toEqual([0]);
+  expect(credibleSeers(view(later))).toEqual([0]);
   expect([...weights].sort(([, one], [, other]) => other - one).map(([seat]) => seat)).toEqual([3, 1, 5]);
 });
 
@@ -35,8 +35,8 @@ test("a claimed seer who was killed for it is believed, and others who claim the
   const others = [1, 2, 3, 4, 5, 6];
   const [first] = likeliestWolves(view(said), others);
   expect(first?.[0]).toBe(4); // the witch vouches for the other accused player
-  const seer = seerAmong(said, [0]);
-  expect(seersFor({ ...view(said), seer })).toEqual([0]);
+  const seer = provenSeer(said, [0]);
+  expect(credibleSeers({ ...view(said), seer })).toEqual([0]);
   expect(likeliestWolves({ ...view(said), seer }, others)[0]?.[0]).toBe(3);
-  expect(seerAmong(said, [6])).toBeUndefined();
+  expect(provenSeer(said, [6])).toBeUndefined();
 });

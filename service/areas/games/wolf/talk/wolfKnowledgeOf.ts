@@ -1,6 +1,6 @@
 import type { WolfGameState } from "../state";
 import type { Wolf } from "../Wolf";
-import { claimantsIn, seerAmong, soleRoles, type WolfKnowledge } from "./suspicions";
+import { claimantsIn, provenSeer, soleRoles, type WolfKnowledge } from "./suspicions";
 
 const sideOf = ({ roles }: WolfGameState, seat: number) => (roles[seat] === "wolf" ? "wolf" : "good");
 
@@ -20,5 +20,5 @@ export function wolfKnowledgeOf({ state }: Wolf, seat: number): WolfKnowledge {
   const liars = soleRole ? claimantsIn(said, soleRole).filter((position) => position !== seat) : [];
   for (const liar of liars) known.set(liar, "wolf");
   for (const position of innocent) if (!known.has(position)) known.set(position, "good");
-  return { said, ballots, known, seer: own === "seer" ? seat : seerAmong(said, innocent) };
+  return { said, ballots, known, seer: own === "seer" ? seat : provenSeer(said, innocent) };
 }

@@ -4,7 +4,7 @@ import { boxGrades } from "../../../../../wire/gifts";
 import type { UnknownFields } from "../../../../../wire/replies";
 import { eventCenter } from "../../../../base/events";
 import { oneOf, toInt, toText } from "../../../../base/read";
-import { giftPicture } from "../../../../kit/gift/giftPicture";
+import { giftPictureUrl } from "../../../../kit/gift/giftPictureUrl";
 import { NumText } from "../../../../kit/marks/NumText";
 import { CachedNetworkImage } from "../../../../kit/pictures/CachedNetworkImage";
 import { Picture } from "../../../../kit/pictures/Picture";
@@ -35,7 +35,7 @@ export function View({ data: { id, name, count, box }, message }: { data: Given;
   }, [message]);
   return (
     <button type="button" className={css.card} onClick={play}>
-      <CachedNetworkImage imageUrl={giftPicture(id)} width={60} fit="contain" />
+      <CachedNetworkImage imageUrl={giftPictureUrl(id)} width={60} fit="contain" />
       <span>
         {name}
         <NumText>x{count}</NumText>

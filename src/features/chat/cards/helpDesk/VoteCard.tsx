@@ -1,6 +1,6 @@
 import { observer } from "mobx-react-lite";
 import { useEffect, useState } from "react";
-import { helpRatings, type VoteExtra } from "../../../../../wire/cards";
+import { type HelpRatingExtra, helpRatings } from "../../../../../wire/cards";
 import type { UnknownFields } from "../../../../../wire/replies";
 import { fromJson, oneOf, toObject, toText } from "../../../../base/read";
 import { AsyncAction } from "../../../../kit/loading/AsyncAction";
@@ -10,7 +10,7 @@ import { YesNoButtons } from "../parts/YesNoButtons";
 import { R } from "../R";
 import { judgeAnswer, refreshVote } from "./judgeAnswer";
 
-export const read = ({ sid }: UnknownFields<VoteExtra>) => toText(sid);
+export const read = ({ sid }: UnknownFields<HelpRatingExtra>) => toText(sid);
 
 /** Asks the user to rate the help. */
 export const View = observer(function VoteCard({ data: sid, message }: { data: string; message: MessageContent }) {

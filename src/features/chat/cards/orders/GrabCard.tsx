@@ -1,6 +1,6 @@
 import { observer } from "mobx-react-lite";
 import { useEffect, useState } from "react";
-import type { GrabExtra } from "../../../../../wire/cards";
+import type { OpenOrderExtra } from "../../../../../wire/cards";
 import type { UnknownFields } from "../../../../../wire/replies";
 import { toInt, toSerial, toText } from "../../../../base/read";
 import { formatDate } from "../../../../base/words/times";
@@ -19,7 +19,7 @@ export const place = "row";
 
 const labels = [undefined, "chat_has_timeout", "chat_has_overed", "chat_has_overed"] as const;
 
-export function read(extra: UnknownFields<GrabExtra>) {
+export function read(extra: UnknownFields<OpenOrderExtra>) {
   const id = toSerial(extra["order.id"]);
   if (!id) return undefined;
   return {

@@ -1,6 +1,6 @@
 import { Util } from "../../../../base/phone/Util";
 import { NumText } from "../../../../kit/marks/NumText";
-import type { ManagerLogEntry, Tip } from "../adminApi";
+import type { GiftLogEntry, ManagerLogEntry } from "../adminApi";
 import type { AdminRowProps } from "./rows";
 import css from "./rows.module.css";
 
@@ -12,14 +12,14 @@ export const ManagerLogRow = ({ row: { pieces, time } }: AdminRowProps<ManagerLo
 );
 
 /** Formats a sum with at least one decimal: "1.0", "12.34". */
-export const shortSum = (cents: number) => (cents % 100 ? `${cents / 100}` : `${cents / 100}.0`);
+export const formatGiftCents = (cents: number) => (cents % 100 ? `${cents / 100}` : `${cents / 100}.0`);
 
-export const TipRow = ({ row: { from, to, cents, time } }: AdminRowProps<Tip>) => (
+export const GiftLogRow = ({ row: { from, to, cents, time } }: AdminRowProps<GiftLogEntry>) => (
   <div className={css.entry}>
     <p className={css.sides}>
       <span>{from}</span>
       <span className={css.amount}>
-        <NumText>{shortSum(cents)}</NumText>
+        <NumText>{formatGiftCents(cents)}</NumText>
         {Util.coin}
       </span>
     </p>

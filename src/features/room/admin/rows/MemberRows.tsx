@@ -34,7 +34,7 @@ export const ManagerRow = observer(function ManagerRow({ row, model }: AdminRowP
 const day = 86_400;
 
 /** "30天", and below a day "1439分钟". */
-export const termOf = (seconds: number) =>
+export const formatBanDuration = (seconds: number) =>
   seconds >= day ? R.string("room_few_day", Math.trunc(seconds / day)) : R.string("room_few_mins", Math.trunc(seconds / 60));
 
 export const BannedRow = observer(function BannedRow({ row, model }: AdminRowProps<RoomBan>) {
@@ -43,7 +43,7 @@ export const BannedRow = observer(function BannedRow({ row, model }: AdminRowPro
       who={row}
       size={50}
       line={<NumText>{formatDateV1(row.since)}</NumText>}
-      end={<span className={css.term}>{termOf(row.seconds)}</span>}
+      end={<span className={css.term}>{formatBanDuration(row.seconds)}</span>}
       onTap={() => showBannedMenu(model, row)}
     />
   );

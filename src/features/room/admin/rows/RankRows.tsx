@@ -11,7 +11,7 @@ import { PairFaces } from "../../../../kit/people/PairFaces";
 import { PersonBadges } from "../../../../kit/people/PersonBadges";
 import { PersonRow } from "../../../../kit/people/PersonRow";
 import { Picture } from "../../../../kit/pictures/Picture";
-import type { ListedVisitor, Pair, RankedVisitor, RoomGuard } from "../adminApi";
+import type { GiftPair, ListedVisitor, RankedVisitor, RoomGuard } from "../adminApi";
 import { R } from "../R";
 import type { AdminRowProps } from "./rows";
 import css from "./rows.module.css";
@@ -45,9 +45,9 @@ export const RankedRow = ({ row }: AdminRowProps<RankedVisitor>) => (
   </InPlace>
 );
 
-const faceOf = ({ uid, icon, name }: Pair["to"]) => ({ icon, name, onTap: () => showPerson(uid) });
+const faceOf = ({ uid, icon, name }: GiftPair["to"]) => ({ icon, name, onTap: () => showPerson(uid) });
 
-export const PairRow = ({ row }: AdminRowProps<Pair>) => (
+export const GiftPairRow = ({ row }: AdminRowProps<GiftPair>) => (
   <InPlace place={row.place}>
     <div className={css.pair}>
       <PairFaces pair={[faceOf(row), faceOf(row.to)]} />

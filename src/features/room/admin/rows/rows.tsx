@@ -1,9 +1,9 @@
 import type { ComponentType } from "react";
 import type { IndexedRow, RoomAdminModel } from "../RoomAdminModel";
 import type { AdminTabName } from "../tabsFor";
-import { ManagerLogRow, TipRow } from "./LogRows";
+import { GiftLogRow, ManagerLogRow } from "./LogRows";
 import { BannedRow, ManagerRow, OnlineRow } from "./MemberRows";
-import { GuardRow, NobleVisitorRow, PairRow, RankedRow } from "./RankRows";
+import { GiftPairRow, GuardRow, NobleVisitorRow, RankedRow } from "./RankRows";
 
 export interface AdminRowProps<Row> {
   row: Row & IndexedRow;
@@ -13,12 +13,12 @@ export interface AdminRowProps<Row> {
 /** The row component of each tab. */
 export const adminRows: Record<AdminTabName, ComponentType<AdminRowProps<never>>> = {
   online: OnlineRow,
-  package: TipRow,
+  package: GiftLogRow,
   log: ManagerLogRow,
   admin: ManagerRow,
   week: RankedRow,
   charm_week: RankedRow,
-  sweet: PairRow,
+  sweet: GiftPairRow,
   defend: GuardRow,
   vip: NobleVisitorRow,
   forbidden: BannedRow,

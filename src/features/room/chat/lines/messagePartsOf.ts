@@ -2,7 +2,7 @@ import { truncateText } from "../../../../../wire/truncateText";
 import { storageUrl } from "../../../../base/media/imageUrl";
 import { toInt, toObject, toText } from "../../../../base/read";
 import { getVipColor } from "../../../../base/words/getVipColor";
-import { giftPicture } from "../../../../kit/gift/giftPicture";
+import { giftPictureUrl } from "../../../../kit/gift/giftPictureUrl";
 import type { RoomMessage } from "../../session/RoomMessage";
 import { R } from "../R";
 
@@ -39,7 +39,7 @@ const inColor = (text: string, color: string): Words => ({ text, color });
 function giftOf(extra: Extra): NonNullable<MessageParts["gift"]> {
   if (!extra.gift) return { count: `x ${toText(extra.price)}` };
   const { id, image, _num } = toObject(extra.gift);
-  return { picture: image ? storageUrl(toText(image)) : giftPicture(toInt(id)), count: `x ${toText(_num)}` };
+  return { picture: image ? storageUrl(toText(image)) : giftPictureUrl(toInt(id)), count: `x ${toText(_num)}` };
 }
 
 function emoteOf(name: string) {
@@ -70,7 +70,7 @@ function welcome({ extra }: RoomMessage): MessageParts {
 /** The picture of a visitor's mount. */
 export function mountPictureOf(extra: Extra): string | undefined {
   const id = toText(toObject(extra.mounts).id);
-  return id ? giftPicture(toInt(id)) : undefined;
+  return id ? giftPictureUrl(toInt(id)) : undefined;
 }
 
 function present({ extra }: RoomMessage): MessageParts {

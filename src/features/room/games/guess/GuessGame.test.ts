@@ -8,7 +8,7 @@ import { Session } from "../../../../base/session/Session";
 import { Toast } from "../../../../kit/dialogs/Toast";
 import type { RoomEvents } from "../../session/events";
 import { type RoomMessage, toMessage } from "../../session/RoomMessage";
-import { readConfig, readRoomSeat, upsertRecord } from "../../session/records";
+import { readRoomConfig, readRoomSeat, upsertRecord } from "../../session/records";
 import { GuessGame } from "./GuessGame";
 import { loadWords } from "./guessApi";
 
@@ -24,7 +24,7 @@ function comeIn(words: object, gu_role: string) {
   const config = (words: object) => ({ gu_version: 2, gu_current: 0, ...words });
   const seat = upsertRecord(undefined, readRoomSeat, { uid: 7, gu_aid: 3, gu_role });
   const room = {
-    config: upsertRecord(undefined, readConfig, config(words)),
+    config: upsertRecord(undefined, readRoomConfig, config(words)),
     positions: [seat],
     position: seat,
     events: new Events<RoomEvents>(),
@@ -32,7 +32,7 @@ function comeIn(words: object, gu_role: string) {
     socket: { entered: async () => {} },
   };
   const end = new AbortController();
-  const change = (words: object) => runInAction(() => void upsertRecord(room.config, readConfig, config(words)));
+  const change = (words: object) => runInAction(() => void upsertRecord(room.config, readRoomConfig, config(words)));
   const game = new GuessGame(room as never, end.signal);
   return { game, room, end, change };
 }

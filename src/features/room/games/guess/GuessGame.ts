@@ -17,7 +17,7 @@ import { Sketch } from "./board/Sketch";
 import { guessApi, loadWords, type Word } from "./guessApi";
 import { guessControls } from "./guessControls";
 import { R } from "./R";
-import { readGuess, readGuessPlayer } from "./records";
+import { readGuessPlayer, readGuessRecord } from "./records";
 import { registerGuessEvents } from "./registerGuessEvents";
 
 /** The fields of the room's state that concern the board. */
@@ -75,7 +75,7 @@ export class GuessGame implements RoomGame {
   }
 
   get game() {
-    return readGuess(this.room.config);
+    return readGuessRecord(this.room.config);
   }
   get isRunning() {
     return this.game.isRunning;

@@ -5,16 +5,23 @@ import type { RoomEvents } from "../../session/events";
 import { readRoomSeat, upsertRecord } from "../../session/records";
 import { Sketch } from "./board/Sketch";
 import { bubbleOf } from "./players/bubbleOf";
-import { readGuess, readGuessPlayer } from "./records";
+import { readGuessPlayer, readGuessRecord } from "./records";
 import { ResultModel } from "./results/ResultModel";
 
 const config = (words: object) => upsertRecord(undefined, () => ({}), { ...words }) as never;
 const seat = (words: object) => readGuessPlayer(upsertRecord(undefined, readRoomSeat, { position: 0, uid: 7, ...words }));
 
 test("an unexpected state from the service is read as no game", () => {
-  expect(readGuess(config({}))).toMatchObject({ version: 1, phase: "wait", isRunning: false, count: 1, current: 0, prompt: "" });
-  expect(readGuess(config({ gu_state: "Drawing", gu_version: "2" }))).toMatchObject({ phase: "wait", version: 2 });
-  expect(readGuess(config({ gu_state: "drawing", gu_version: 0 }))).toMatchObject({ isRunning: true, version: 0 });
+  expect(readGuessRecord(config({}))).toMatchObject({
+    version: 1,
+    phase: "wait",
+    isRunning: false,
+    count: 1,
+    current: 0,
+    prompt: "",
+  });
+  expect(readGuessRecord(config({ gu_state: "Drawing", gu_version: "2" }))).toMatchObject({ phase: "wait", version: 2 });
+  expect(readGuessRecord(config({ gu_state: "drawing", gu_version: 0 }))).toMatchObject({ isRunning: true, version: 0 });
   expect(seat({ gu_role: "Drawer", gu_guess_right: true })).toMatchObject({ role: "audience", isRight: false, plays: false });
   expect(seat({ uid: 0, gu_origin: 9, gu_role: "drawer", gu_guess_right: 1 })).toMatchObject({
     uid: 9,

@@ -4,14 +4,14 @@ import { toInt, toItems, toObject, toText } from "../../../../base/read";
 import { ask } from "../../../../base/requests/ask";
 import { askWithRetry } from "../../../../base/requests/askIdempotent";
 import type { FormOf } from "../../../../base/requests/RequestOptions";
-import { refusedAs } from "../../../../base/requests/XhrError";
+import { addRefusalText } from "../../../../base/requests/XhrError";
 import { R } from "./R";
 
 /**
  * Each tap gets a new request id, since a player may make the same choice again. `failed`: the text if the service gives none.
  */
 const send = <At extends GuessActionPath>(path: At, form: FormOf<At>, failed: string) =>
-  askWithRetry(path, form).catch(refusedAs(failed));
+  askWithRetry(path, form).catch(addRefusalText(failed));
 
 /** Requests of players in the running game. Each rejects with the text to show. */
 export const guessApi = {
@@ -28,6 +28,6 @@ export type Word = ReturnType<typeof readWord>;
 /** The words to choose from, or the one that the user draws. */
 export async function loadWords(rid: number, aid: Serial, signal: AbortSignal): Promise<{ words: Word[]; word: string }> {
   const question = ask("roomguess/gettext", { form: { rid, aid: aid || "0" }, signal, tries: 3 });
-  const data: unknown = await question.catch(refusedAs(R.string("room_get_questions_failed")));
+  const data: unknown = await question.catch(addRefusalText(R.string("room_get_questions_failed")));
   return { words: toItems(data, readWord), word: toText(toObject(data).word) };
 }

@@ -2,7 +2,7 @@ import { type GuessConfig, type GuessSeat, guessPhases, guessRoles } from "../..
 import { oneOf, toInt, toSerial, toText } from "../../../../base/read";
 import { gameFieldsOf, type RoomConfig, type RoomPosition } from "../../session/records";
 
-export function readGuess(config: RoomConfig | undefined) {
+export function readGuessRecord(config: RoomConfig | undefined) {
   const { gu_version, gu_state, gu_count, gu_current, gu_image, gu_prompt } = gameFieldsOf<GuessConfig>(config);
   const phase = oneOf(guessPhases, gu_state, "wait");
   return {
@@ -17,7 +17,7 @@ export function readGuess(config: RoomConfig | undefined) {
     prompt: toText(gu_prompt),
   };
 }
-export type GuessRecord = ReturnType<typeof readGuess>;
+export type GuessRecord = ReturnType<typeof readGuessRecord>;
 
 export function readGuessPlayer(seat: RoomPosition) {
   const { gu_aid, gu_origin, gu_role, gu_score, gu_guess_right, gu_guess_text } = gameFieldsOf<GuessSeat>(seat);

@@ -1,12 +1,12 @@
 import { registerScreen } from "../../../../toolkit/PageStack";
 import { registerGame } from "../../session/games";
 import type { Result } from "./results/ResultModel";
-import type { GuessRanking } from "./results/readRank";
+import type { GuessScore } from "./results/readGuessScore";
 
 declare module "../../../../toolkit/PageStack" {
   interface Screens {
     "/guess/result": { args: Result; gives: undefined };
-    "/guess/rank": { args: GuessRanking[]; gives: undefined };
+    "/guess/rank": { args: GuessScore[]; gives: undefined };
   }
 }
 

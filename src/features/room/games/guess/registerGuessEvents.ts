@@ -3,19 +3,19 @@ import { oneOf, toInt, toItems, toObject, toText } from "../../../../base/read";
 import { Toast } from "../../../../kit/dialogs/Toast";
 import { preloadScreen } from "../../../../toolkit/PageStack";
 import { stack } from "../../../../toolkit/stack";
-import { announceGameEnd } from "../../page/announceGameEnd";
 import { createDialogSlot } from "../../page/createDialogSlot";
+import { registerGameEndNotice } from "../../page/registerGameEndNotice";
 import { isDrawingMessage, type RoomMessage } from "../../session/RoomMessage";
 import type { GuessGame } from "./GuessGame";
 import { R } from "./R";
 import { isLikeMessage } from "./results/isLikeMessage";
-import { readRank } from "./results/readRank";
+import { readGuessScore } from "./results/readGuessScore";
 
 /** Handles the game's events: its start, and the ends of turns and games. */
 export function registerGuessEvents(model: GuessGame, life: AbortSignal) {
   const { room } = model;
   const show = createDialogSlot(model, life);
-  announceGameEnd(room, life);
+  registerGameEndNotice(room, life);
   for (const dialog of ["/guess/result", "/guess/rank"] as const) preloadScreen(dialog); // or else they would open empty
 
   const beginTurn = () => show(`turn ${model.game.count} ${model.game.phase}`);
@@ -37,7 +37,7 @@ export function registerGuessEvents(model: GuessGame, life: AbortSignal) {
       show(`result ${model.game.count}`, 0, () => stack.open("/guess/result", result));
     },
     "game.guess.end"(data) {
-      if (Array.isArray(data)) show("end", 0, () => stack.open("/guess/rank", toItems(data, readRank)));
+      if (Array.isArray(data)) show("end", 0, () => stack.open("/guess/rank", toItems(data, readGuessScore)));
     },
   };
   const tell = ({ op, data }: Record<string, unknown>) => {

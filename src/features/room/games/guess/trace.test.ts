@@ -4,7 +4,7 @@ import { minDrawingSeconds } from "../../../../../wire/trace/minDrawingSeconds";
 import { packTrace, unpackTrace } from "../../../../../wire/trace/packed";
 import type { Point, Trace } from "../../../../../wire/trace/Trace";
 import { TraceCodec } from "../../../../../wire/trace/TraceCodec";
-import { readTrace, writeTrace } from "../../../../../wire/trace/written";
+import { parseTrace, stringifyTrace } from "../../../../../wire/trace/written";
 
 const line: Trace = {
   size: { width: 324, height: 240 },
@@ -37,9 +37,9 @@ test("the binary form of a drawing is exact to the bit, and rounds halves up", (
 test("the JSON form writes all lengths with fractions, and accepts no others", () => {
   const text =
     '{"size":{"width":324.0,"height":240.0},"segments":[{"op":1,"strokeWidth":4.0,"color":4280558888,"points":[{"start":true,"offset":{"dx":10.0,"dy":20.0}},{"start":false,"offset":{"dx":11.4,"dy":20.6}}]}]}';
-  expect(writeTrace(line)).toBe(text);
-  expect(readTrace(text)).toEqual(line);
-  expect(readTrace('{"segments":[]}')).toEqual({ segments: [] });
+  expect(stringifyTrace(line)).toBe(text);
+  expect(parseTrace(text)).toEqual(line);
+  expect(parseTrace('{"segments":[]}')).toEqual({ segments: [] });
   for (const [right, wrong] of [
     ["324.0", "324"],
     ["4.0,", "4,"],
@@ -47,7 +47,7 @@ test("the JSON form writes all lengths with fractions, and accepts no others", (
     ["true", "1"],
     ["240.0", '"240.0"'],
   ] as const)
-    expect(() => readTrace(text.replace(right, wrong))).toThrow();
+    expect(() => parseTrace(text.replace(right, wrong))).toThrow();
 });
 
 test.each([0, 1, 2])("version %d decodes what it has encoded, and refuses broken texts", (version) => {

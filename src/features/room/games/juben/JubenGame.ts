@@ -1,15 +1,15 @@
 import { makeAutoObservable, observableRef, reaction, runInAction } from "mobx";
-import { searchTurn } from "../../../../../wire/juben";
+import { jubenSearchNumber } from "../../../../../wire/juben";
 import { toObject } from "../../../../base/read";
 import { Session } from "../../../../base/session/Session";
 import { ConfirmDialog } from "../../../../kit/dialogs/ConfirmDialog";
 import { anySignal } from "../../../../toolkit/anySignal";
 import type { ChatRoomData } from "../../session/ChatRoomData";
 import type { RoomGame } from "../../session/games";
-import { type Content, createContent, kindFor } from "./contents";
+import { type Content, contentKindFor, createContent } from "./contents";
 import { jubenApi, type SearchTurn } from "./jubenApi";
 import { R } from "./R";
-import { isBeforeStart, readScript, type Script, shownStep, sortByRole } from "./records";
+import { currentStepOf, isBeforeStart, readScript, type Script, sortByRole } from "./records";
 
 /** The script game as one visitor sees it. It fills the page. */
 export class JubenGame implements RoomGame {
@@ -29,7 +29,7 @@ export class JubenGame implements RoomGame {
     const read = (config: unknown) =>
       runInAction(() => (this.script = config ? readScript(toObject(config), this.script) : undefined));
     reaction(() => room.data.get("ju_config"), read, now);
-    const kind = () => this.script && kindFor(this.step, this.own !== undefined);
+    const kind = () => this.script && contentKindFor(this.step, this.own !== undefined);
     reaction(
       () => `${kind()} ${this.script?.jid}`,
       () => this.#show(kind(), life),
@@ -48,7 +48,7 @@ export class JubenGame implements RoomGame {
   }
 
   get step() {
-    return this.script && shownStep(this.script);
+    return this.script && currentStepOf(this.script);
   }
   get isRunning() {
     return this.script !== undefined && !isBeforeStart(this.step);
@@ -62,7 +62,7 @@ export class JubenGame implements RoomGame {
   }
   /** The round of searches, from 1, or 0 outside of them. */
   get turn() {
-    return searchTurn(this.step);
+    return jubenSearchNumber(this.step);
   }
   /** The fields that most requests need. */
   get ownTurn(): SearchTurn {

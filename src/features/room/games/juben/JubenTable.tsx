@@ -10,11 +10,11 @@ import { stack } from "../../../../toolkit/stack";
 import { findRoomPages } from "../../page/findRoomPages";
 import type { ChatRoomData } from "../../session/ChatRoomData";
 import { Bar } from "./Bar";
+import { BotTranscript } from "./BotTranscript";
 import { ContentView } from "./content/ContentView";
 import { JubenGame } from "./JubenGame";
 import css from "./JubenTable.module.css";
 import { R } from "./R";
-import { Sayings } from "./Sayings";
 import { Seats } from "./Seats";
 import { StepList } from "./StepList";
 
@@ -49,7 +49,7 @@ export const View = observer(function JubenTable({ model: game }: { model: Juben
         </button>
       </header>
       <Seats game={game} />
-      {script && script.said.length > 0 && <Sayings said={script.said} />}
+      {script && script.said.length > 0 && <BotTranscript said={script.said} />}
       <section ref={steps?.edge} className={css.content} key={`${content?.kind} ${script?.jid}`} aria-label={script?.name}>
         {content && <ContentView game={game} content={content} />}
       </section>

@@ -148,5 +148,5 @@ const kinds: { [S in JubenState]?: ContentKind } = {
 };
 
 /** Visitors without a seat only read what the script is about. */
-export const kindFor = (step: JubenState | undefined, isSeated: boolean): ContentKind | undefined =>
+export const contentKindFor = (step: JubenState | undefined, isSeated: boolean): ContentKind | undefined =>
   !isSeated || isBeforeStart(step) ? "intro" : step && kinds[step];

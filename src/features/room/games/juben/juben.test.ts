@@ -7,10 +7,10 @@ import { Session } from "../../../../base/session/Session";
 import { Toast } from "../../../../kit/dialogs/Toast";
 import { readRoomSeat, upsertRecord } from "../../session/records";
 import { actionFor } from "./actionFor";
-import { kindFor, SceneSearchModel } from "./contents";
+import { contentKindFor, SceneSearchModel } from "./contents";
 import type { JubenGame } from "./JubenGame";
 import { jubenApi } from "./jubenApi";
-import { readScript, type Script, shownStep, sortByRole } from "./records";
+import { currentStepOf, readScript, type Script, sortByRole } from "./records";
 import { seatLookFor } from "./seatLookFor";
 import { NotesModel } from "./sheets/NotesModel";
 
@@ -32,8 +32,8 @@ test.each([
   ["threeSearch", undefined, undefined],
   ["nonsense", "getRole", "intro"],
 ])("after the state %s players see the step %s", (state, step, kind) => {
-  const shown = shownStep(readScript({ ...config, state }));
-  expect([shown, kindFor(shown, true), kindFor(shown, false)]).toEqual([step, kind, "intro"]);
+  const shown = currentStepOf(readScript({ ...config, state }));
+  expect([shown, contentKindFor(shown, true), contentKindFor(shown, false)]).toEqual([step, kind, "intro"]);
 });
 
 test("fields that are not sent keep their values, but not for another script", () => {
@@ -67,7 +67,7 @@ test("players sit in the order of their roles, and one without a role before all
 /** The game as the user on the seat `own` sees it. */
 function game(state: string, list: object[], own = 0) {
   const script: Script = readScript({ ...config, state, list });
-  const step = shownStep(script);
+  const step = currentStepOf(script);
   const positions = list.map((_, position) => seat(position));
   vi.spyOn(Session, "uid", "get").mockReturnValue(own + 1);
   const isRunning = step !== "getRole";

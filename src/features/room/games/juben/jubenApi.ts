@@ -163,7 +163,7 @@ export async function loadTruth(jid: number, signal: AbortSignal) {
   return { score: toInt(score), text: toText(truth) };
 }
 
-export async function loadNotice(rid: number, signal: AbortSignal) {
+export async function loadPlayerWarnings(rid: number, signal: AbortSignal) {
   const { history, out } = toObject(await ask("juben/noticeInfo", { form: { rid }, signal }));
   return {
     history: toItems(history, ({ name, icon }) => ({ name: toText(name), icon: toText(icon) })),

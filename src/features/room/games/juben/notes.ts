@@ -18,5 +18,5 @@ export const listNotes = async ({ uid, rid, jid }: Notebook) =>
     )
   ).map(({ content }) => toText(content));
 
-export const keepNote = ({ uid, rid, jid }: Notebook, text: string) =>
+export const addNote = ({ uid, rid, jid }: Notebook, text: string) =>
   LocalStorage.query("insert into my_note (uid, rid, jid, content) values (?, ?, ?, ?)", uid, rid, jid, text);

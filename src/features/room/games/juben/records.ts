@@ -85,7 +85,7 @@ export function readScript(data: UnknownFields<JubenConfig>, known?: Script): Sc
 }
 
 /** The step that players see: the one after the last finished. */
-export function shownStep({ steps, state }: Pick<Script, "steps" | "state">): JubenState | undefined {
+export function currentStepOf({ steps, state }: Pick<Script, "steps" | "state">): JubenState | undefined {
   const at = steps.lastIndexOf(state);
   return at < 0 ? undefined : steps[Math.min(at + 1, steps.length - 1)];
 }

@@ -3,14 +3,14 @@ import { Events } from "../../../../base/events";
 import { Config } from "../../../../base/phone/Config";
 import { Session } from "../../../../base/session/Session";
 import type { RoomEvents } from "../../session/events";
-import { readConfig, readRoomSeat, upsertRecord } from "../../session/records";
+import { readRoomConfig, readRoomSeat, upsertRecord } from "../../session/records";
 import { UnderGame } from "./UnderGame";
 
 vi.spyOn(Session, "uid", "get").mockReturnValue(7);
 
 /** Creates the game of a page that is loaded during a vote. */
 function loadPage(round: number) {
-  const config = upsertRecord(undefined, readConfig, { un_state: "vote", un_count: round, un_strict: 1, un_current: -1 });
+  const config = upsertRecord(undefined, readRoomConfig, { un_state: "vote", un_count: round, un_strict: 1, un_current: -1 });
   const seats = [7, 8].map((uid, position) =>
     upsertRecord(undefined, readRoomSeat, { position, uid, un_aid: "3", un_origin: uid, un_enable: 3, un_vote: -1 }),
   );

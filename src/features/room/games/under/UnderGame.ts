@@ -11,7 +11,7 @@ import { latestGameId } from "../../session/latestGameId";
 import type { RoomPosition } from "../../session/records";
 import { menuFor } from "./menuFor";
 import { R } from "./R";
-import { readUnder, readUnderPlayer } from "./records";
+import { readUnderPlayer, readUnderRecord } from "./records";
 import { registerUnderEvents } from "./registerUnderEvents";
 import { loadWord, underApi } from "./underApi";
 import { underControls } from "./underControls";
@@ -48,7 +48,7 @@ export class UnderGame implements RoomGame {
   }
 
   get game() {
-    return readUnder(this.room.config);
+    return readUnderRecord(this.room.config);
   }
   get isRunning() {
     return this.game.isRunning;

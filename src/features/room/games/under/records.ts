@@ -2,7 +2,7 @@ import { type UnderConfig, type UnderSeatFields, underPhases, underRoles } from 
 import { toBool, toInt, toSerial } from "../../../../base/read";
 import { gameFieldsOf, type RoomConfig, type RoomPosition, toName } from "../../session/records";
 
-export function readUnder(config: RoomConfig | undefined) {
+export function readUnderRecord(config: RoomConfig | undefined) {
   const { un_state, un_count, un_current, un_strict } = gameFieldsOf<UnderConfig>(config);
   const phase = toName(underPhases, un_state, "wait");
   return {
@@ -15,7 +15,7 @@ export function readUnder(config: RoomConfig | undefined) {
     strict: toBool(un_strict),
   };
 }
-export type UnderRecord = ReturnType<typeof readUnder>;
+export type UnderRecord = ReturnType<typeof readUnderRecord>;
 
 export function readUnderPlayer(seat: RoomPosition) {
   const { un_aid, un_origin, un_role, un_enable, un_vote, un_admin } = gameFieldsOf<UnderSeatFields>(seat);

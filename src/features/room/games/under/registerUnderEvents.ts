@@ -5,9 +5,9 @@ import { oneOf, toInt, toList, toObject } from "../../../../base/read";
 import { Toast } from "../../../../kit/dialogs/Toast";
 import { preloadScreen } from "../../../../toolkit/PageStack";
 import { stack } from "../../../../toolkit/stack";
-import { announceGameEnd } from "../../page/announceGameEnd";
 import { createDialogSlot } from "../../page/createDialogSlot";
 import { createTurnNotifier } from "../../page/createTurnNotifier";
+import { registerGameEndNotice } from "../../page/registerGameEndNotice";
 import { showTurn } from "../../page/showTurn";
 import { R } from "./R";
 import { resultLine, whyNobodyIsOut } from "./resultLine";
@@ -20,7 +20,7 @@ type Told = Record<string, unknown>;
 export function registerUnderEvents(model: UnderGame, life: AbortSignal) {
   const { room } = model;
   const show = createDialogSlot(model, life);
-  announceGameEnd(room, life);
+  registerGameEndNotice(room, life);
   for (const dialog of ["/under/vote", "/under/result"] as const) preloadScreen(dialog); // or else they would open empty
   const say = (text: string) => room.chat.sendLocalMessage(text);
   const sayResult = (type: UnderOutcome, votes: unknown, seats: number[]) =>

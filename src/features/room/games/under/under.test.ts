@@ -3,7 +3,7 @@ import { Config } from "../../../../base/phone/Config";
 import { unpack } from "../../../../link/unpack";
 import { readRoomSeat, upsertRecord } from "../../session/records";
 import { badgeFor } from "./badgeFor";
-import { readUnder, readUnderPlayer, type UnderPlayer, type UnderRecord } from "./records";
+import { readUnderPlayer, readUnderRecord, type UnderPlayer, type UnderRecord } from "./records";
 import { resultLine } from "./resultLine";
 import { underApi } from "./underApi";
 import { underControls } from "./underControls";
@@ -14,8 +14,8 @@ const seats = (...words: object[]) =>
   words.map((seat, position) => upsertRecord(undefined, readRoomSeat, { position, uid: position + 1, ...seat }));
 
 test("an unexpected state from the service is read as no game", () => {
-  expect(readUnder(config({}))).toEqual({ phase: "wait", isRunning: false, round: 1, current: -1, strict: false });
-  expect(readUnder(config({ un_state: "DE-SC", un_strict: "1", un_count: "2" }))).toMatchObject({
+  expect(readUnderRecord(config({}))).toEqual({ phase: "wait", isRunning: false, round: 1, current: -1, strict: false });
+  expect(readUnderRecord(config({ un_state: "DE-SC", un_strict: "1", un_count: "2" }))).toMatchObject({
     phase: "desc",
     strict: true,
     round: 3,

@@ -5,7 +5,7 @@ import { ask } from "../../../../base/requests/ask";
 import { askIdempotent, askWithRetry } from "../../../../base/requests/askIdempotent";
 import type { FormOf } from "../../../../base/requests/RequestOptions";
 import { requestName } from "../../../../base/requests/requestName";
-import { refusedAs } from "../../../../base/requests/XhrError";
+import { addRefusalText } from "../../../../base/requests/XhrError";
 import { R } from "./R";
 
 /** Each tap gets a new request id, since a player may make the same choice again. */
@@ -23,7 +23,7 @@ export const underApi = {
   /** Votes once for a seat in each `ballot`, however often it is sent, because a response may be lost. */
   vote: (rid: number, position: number, ballot: string) =>
     askIdempotent("roomunder/setVote", { rid, position }, { about: requestName`vote ${ballot} ${position}` }).catch(
-      refusedAs(R.string("room_vote_failed")),
+      addRefusalText(R.string("room_vote_failed")),
     ),
 };
 

@@ -9,7 +9,7 @@ import type { RoomPosition } from "../../session/records";
 import { chooseWolfMode } from "./chooseWolfMode";
 import { offerMode } from "./offerMode";
 import { R } from "./R";
-import { readWolf, readWolfPlayer } from "./records";
+import { readWolfPlayer, readWolfRecord } from "./records";
 import { registerWolfEvents } from "./registerWolfEvents";
 import type { PlayerRole } from "./roles";
 import { wolfControls } from "./wolfControls";
@@ -76,7 +76,7 @@ export class WolfGame implements RoomGame {
   }
 
   get game() {
-    return readWolf(this.room.config);
+    return readWolfRecord(this.room.config);
   }
   get isRunning() {
     return this.game.isRunning;

@@ -4,7 +4,7 @@ import { SeatName } from "../../seats/SeatName";
 import { UserIcon } from "../../seats/UserIcon";
 import { PackageAtMic } from "../../seats/UserListNormal";
 import type { RoomPosition } from "../../session/records";
-import { Stamp } from "./dialogs/PlayerFace";
+import { PlayerStamp } from "./dialogs/PlayerFace";
 import { R } from "./R";
 import { readWolfPlayer } from "./records";
 import { roleFacts } from "./roles";
@@ -47,7 +47,7 @@ const Over = observer(function Over({ model, seat }: Props) {
   const left = model.room.socket.secondsUntil(seat.counter);
   return (
     <>
-      {isDead && <Stamp>{R.string("room_death")}</Stamp>}
+      {isDead && <PlayerStamp>{R.string("room_death")}</PlayerStamp>}
       {role !== "none" && (
         <span className={css.role} data-role={role} title={roleFacts[role].name}>
           {roleFacts[role].mark}

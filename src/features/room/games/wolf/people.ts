@@ -26,5 +26,5 @@ export const toPlayerSnapshots = (model: Pick<WolfGame, "room">, items: unknown)
   toList(items).map((item) => toPlayerSnapshot(model, item));
 
 /** Seat numbers as players see them: from 1, separated by commas. */
-export const numbersOf = (people: readonly Pick<PlayerSnapshot, "position">[]) =>
+export const formatSeatNumbers = (people: readonly Pick<PlayerSnapshot, "position">[]) =>
   people.map(({ position }) => position + 1).join(",");

@@ -3,7 +3,7 @@ import { toBool, toInt, toSerial } from "../../../../base/read";
 import { gameFieldsOf, type RoomConfig, type RoomPosition, toName } from "../../session/records";
 import { toRole } from "./roles";
 
-export function readWolf(config: RoomConfig | undefined) {
+export function readWolfRecord(config: RoomConfig | undefined) {
   const { wo_state, wo_count, wo_mode } = gameFieldsOf<WolfConfig>(config);
   const told = toName(wolfPhases, wo_state, "wait");
   const phase = told === "nightActionKilling" ? "nightAction" : told; // a wolf has chosen, and the phase goes on
@@ -19,7 +19,7 @@ export function readWolf(config: RoomConfig | undefined) {
     mode: toInt(wo_mode),
   };
 }
-export type WolfRecord = ReturnType<typeof readWolf>;
+export type WolfRecord = ReturnType<typeof readWolfRecord>;
 
 export function readWolfPlayer(seat: Pick<RoomPosition, "data">) {
   const { wo_origin, wo_role, wo_aid, wo_isDead } = gameFieldsOf<WolfSeatFields>(seat);

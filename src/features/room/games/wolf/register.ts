@@ -4,7 +4,7 @@ import type { CardDialogArgs } from "./dialogs/CardDialog";
 import type { ChoiceDialogArgs } from "./dialogs/ChoiceModel";
 import type { RoleBidArgs } from "./dialogs/GrabModel";
 import type { KillDialogArgs } from "./dialogs/KillModel";
-import type { Moment } from "./dialogs/MomentDialog";
+import type { MomentDialogKind } from "./dialogs/MomentDialog";
 import type { NewsDialogArgs } from "./dialogs/NewsDialog";
 import type { GameOverArgs } from "./dialogs/OverDialog";
 import type { CountdownArgs } from "./dialogs/startDialogCountdown";
@@ -18,7 +18,7 @@ declare module "../../../../toolkit/PageStack" {
     "/wolf/kill": { args: KillDialogArgs; gives: undefined };
     "/wolf/news": { args: NewsDialogArgs; gives: undefined };
     "/wolf/votes": { args: VotesDialogArgs; gives: undefined };
-    "/wolf/moment": { args: { moment: Moment } & CountdownArgs; gives: undefined };
+    "/wolf/moment": { args: { moment: MomentDialogKind } & CountdownArgs; gives: undefined };
     "/wolf/over": { args: GameOverArgs; gives: undefined };
   }
 }

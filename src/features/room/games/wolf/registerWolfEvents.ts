@@ -2,9 +2,9 @@ import { reaction } from "mobx";
 import type { WolfPhase } from "../../../../../wire/wolf";
 import { toObject } from "../../../../base/read";
 import { runAfter } from "../../../../toolkit/timers";
-import { announceGameEnd } from "../../page/announceGameEnd";
 import { createTurnNotifier } from "../../page/createTurnNotifier";
-import { choicesNow } from "./news/choicesNow";
+import { registerGameEndNotice } from "../../page/registerGameEndNotice";
+import { currentWolfChoices } from "./news/currentWolfChoices";
 import { dayPhaseHandlers } from "./news/dayPhaseHandlers";
 import { nightPhaseHandlers } from "./news/nightPhaseHandlers";
 import { PhaseDialogs, type PhaseHandler } from "./news/PhaseDialogs";
@@ -13,7 +13,7 @@ import type { WolfGame } from "./WolfGame";
 /** Opens the dialogs that each phase has for this user. A repeated event leaves open dialogs as they are. */
 export function registerWolfEvents(model: WolfGame, life: AbortSignal) {
   const teller = new PhaseDialogs(model, life);
-  announceGameEnd(model.room, life);
+  registerGameEndNotice(model.room, life);
   const news: Partial<Record<WolfPhase, PhaseHandler>> = { ...nightPhaseHandlers(teller), ...dayPhaseHandlers(teller) };
   let isTold = false;
   const handleMessage = (told: Record<string, unknown>) => {
@@ -28,7 +28,7 @@ export function registerWolfEvents(model: WolfGame, life: AbortSignal) {
   const followPhase = () => {
     isTold = false;
     runAfter(1000, life, () => {
-      const choices = choicesNow(model);
+      const choices = currentWolfChoices(model);
       if (choices && !isTold) handleMessage(choices);
     });
   };

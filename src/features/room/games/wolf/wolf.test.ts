@@ -5,18 +5,18 @@ import { Config } from "../../../../base/phone/Config";
 import { Session } from "../../../../base/session/Session";
 import { unpack } from "../../../../link/unpack";
 import { stack } from "../../../../toolkit/stack";
-import { readConfig, readRoomSeat, upsertRecord } from "../../session/records";
+import { readRoomConfig, readRoomSeat, upsertRecord } from "../../session/records";
 import { phaseName, showsTime } from "./phases";
 import { readVoteTable } from "./readVoteTable";
-import { readWolf, readWolfPlayer } from "./records";
+import { readWolfPlayer, readWolfRecord } from "./records";
 import { voteOutcome } from "./voteOutcome";
 import { WolfGame } from "./WolfGame";
-import { loadRole } from "./wolfApi";
+import { loadSeenRole } from "./wolfApi";
 import { wolfMicrophone } from "./wolfMicrophone";
 
 vi.mock("../../page/findRoomPages", () => ({ findRoomPages: () => [{}] }));
 
-const game = (words: object) => readWolf(upsertRecord(undefined, () => ({}), { ...words }) as never);
+const game = (words: object) => readWolfRecord(upsertRecord(undefined, () => ({}), { ...words }) as never);
 
 test("an unexpected state from the service is read as no game, and no role", () => {
   expect(game({})).toMatchObject({ phase: "wait", isRunning: false, count: 1, mode: 0 });
@@ -94,7 +94,7 @@ function table(uid: number, wo_state: string, seats: object[], { now = 100, life
   const positions = seats.map((seat, position) =>
     upsertRecord(undefined, readRoomSeat, { position, uid: position + 1, wo_origin: position + 1, ...seat }),
   );
-  const config = upsertRecord(undefined, readConfig, { wo_state });
+  const config = upsertRecord(undefined, readRoomConfig, { wo_state });
   const voice = { clientRole: 1, muted: false, change: vi.fn(async () => {}), follow() {} };
   const room = { config, positions, socket, voice, events: new Events(), purview: "normal" };
   vi.spyOn(Session, "uid", "get").mockReturnValue(uid);
@@ -155,7 +155,7 @@ test.each([
   const open = vi.spyOn(stack, "open").mockReturnValue({ close() {} } as never);
   const end = new AbortController();
   const { room } = table(uid, "Night", village, { life: end.signal });
-  runInAction(() => upsertRecord(room.config, readConfig, { wo_state }));
+  runInAction(() => upsertRecord(room.config, readRoomConfig, { wo_state }));
   await vi.advanceTimersByTimeAsync(1000);
   end.abort();
   vi.useRealTimers();
@@ -170,7 +170,7 @@ test.each([
 ])("a wolf's microphone %s when his connection comes back in %s", (_, wo_state, calls) => {
   const end = new AbortController();
   const { room } = table(1, "NightAction", [{ wo_role: "wolf", counter: 120 }], { life: end.signal });
-  runInAction(() => upsertRecord(room.config, readConfig, { wo_state }));
+  runInAction(() => upsertRecord(room.config, readRoomConfig, { wo_state }));
   end.abort();
   expect(vi.mocked(room.voice.change).mock.calls).toEqual(calls);
 });
@@ -181,7 +181,7 @@ test("a role that did not reach the seer is requested again, as his dialog has c
   vi.useFakeTimers();
   const answer = new Response('{"success":true,"data":{"role":{"position":1,"role":"wolf"}}}');
   vi.spyOn(globalThis, "fetch").mockRejectedValueOnce(new TypeError("The line is cut")).mockResolvedValueOnce(answer);
-  const seen = loadRole(1, 2);
+  const seen = loadSeenRole(1, 2);
   await vi.advanceTimersByTimeAsync(1000);
   expect(await seen).toEqual({ position: 1, role: "wolf" });
   vi.useRealTimers();

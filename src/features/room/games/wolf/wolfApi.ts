@@ -47,7 +47,7 @@ export const wolfApi = {
   shoot: (rid: number, cuid: number) => decide("roomwolf/gun", { rid, cuid }),
 };
 
-export const loadRole = async (rid: number, cuid: number) =>
+export const loadSeenRole = async (rid: number, cuid: number) =>
   readSeenRole(toObject(await insist(() => ask("roomwolf/seerRole", { form: { rid, cuid } }))).role);
 
 export function readSeenRole(seen: unknown) {

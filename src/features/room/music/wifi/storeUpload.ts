@@ -4,7 +4,7 @@ import { deviceFiles } from "../../../../device/files";
 import { Toast } from "../../../../kit/dialogs/Toast";
 import { crc32 } from "../crc32";
 import { R } from "../R";
-import { keepSong } from "../songs";
+import { saveSong } from "../songs";
 
 const types = new Map([
   ["mp3", "audio/mpeg"],
@@ -24,7 +24,7 @@ export async function storeUpload(name: string, file: Blob): Promise<string | un
   const path = `${System.documentsDirectory}/${id}.${suffix}`;
   try {
     await deviceFiles.write(path, new Blob([file], { type }));
-    await keepSong({ id, type: "local", name, path });
+    await saveSong({ id, type: "local", name, path });
   } catch (error) {
     return errorMessageOf(error);
   }

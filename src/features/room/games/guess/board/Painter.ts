@@ -1,4 +1,4 @@
-import { inkOf, lineWidthOf } from "../../../../../../wire/trace/inkOf";
+import { lineWidthOf, strokeAreaOf } from "../../../../../../wire/trace/strokeAreaOf";
 import type { Segment, Trace } from "../../../../../../wire/trace/Trace";
 import { toCss } from "./pens";
 
@@ -27,7 +27,7 @@ function* curve(context: CanvasRenderingContext2D, segment: Segment) {
       else begin(context, point);
     }
     context.stroke();
-    yield inkOf(segment, first, first + piece);
+    yield strokeAreaOf(segment, first, first + piece);
   }
 }
 

@@ -3,17 +3,17 @@ import { Avatar } from "../../../../../kit/people/Avatar";
 import { Picture } from "../../../../../kit/pictures/Picture";
 import type { Entry } from "../../../../../toolkit/PageStack";
 import { R } from "../R";
-import type { GuessRanking } from "./readRank";
+import type { GuessScore } from "./readGuessScore";
 import css from "./results.module.css";
 
-export function open(entry: Entry<GuessRanking[]>) {
+export function open(entry: Entry<GuessScore[]>) {
   entry.ground = "none";
   return entry.args;
 }
 
 const medals = ["guess/rank_1.png", "guess/rank_2.png", "guess/rank_3.png"] as const;
 
-export const View = observer(function RankDialog({ model: ranks }: { model: GuessRanking[] }) {
+export const View = observer(function RankDialog({ model: ranks }: { model: GuessScore[] }) {
   return (
     <section className={css.ranks}>
       <span className={css.title}>

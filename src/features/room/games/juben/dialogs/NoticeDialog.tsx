@@ -5,14 +5,14 @@ import { Avatar } from "../../../../../kit/people/Avatar";
 import { Picture } from "../../../../../kit/pictures/Picture";
 import type { Entry } from "../../../../../toolkit/PageStack";
 import { stack } from "../../../../../toolkit/stack";
-import { loadNotice } from "../jubenApi";
+import { loadPlayerWarnings } from "../jubenApi";
 import { R } from "../R";
 import css from "./NoticeDialog.module.css";
 
 export function open(entry: Entry<{ rid: number }>) {
   const { args, life } = entry;
   entry.ground = "night";
-  return { notice: new Query(life, (signal) => loadNotice(args.rid, signal)) };
+  return { notice: new Query(life, (signal) => loadPlayerWarnings(args.rid, signal)) };
 }
 
 interface Player {

@@ -3,7 +3,7 @@ import { Session } from "../../../../../base/session/Session";
 import { Toast } from "../../../../../kit/dialogs/Toast";
 import { AsyncAction } from "../../../../../kit/loading/AsyncAction";
 import type { Entry } from "../../../../../toolkit/PageStack";
-import { keepNote, listNotes } from "../notes";
+import { addNote, listNotes } from "../notes";
 import { R } from "../R";
 
 /** The user's own notes for this room's script. */
@@ -24,7 +24,7 @@ export class NotesModel {
       if (!text) return;
       console.debug("_sendText");
       try {
-        await keepNote(notebook, text);
+        await addNote(notebook, text);
       } catch (error) {
         console.warn("A note is not kept", error);
         return Toast.show(R.string("juben_not_kept")); // the text stays, to try again

@@ -3,7 +3,7 @@ import type { Entry } from "../../../../../toolkit/PageStack";
 import { type ChoiceDialogArgs, ChoiceModel } from "./ChoiceModel";
 import { DialogButtons } from "./DialogButtons";
 import { PlayerFace, PlayerGrid } from "./PlayerFace";
-import { Note, TimedDialogPage } from "./TimedDialogPage";
+import { DialogNote, TimedDialogPage } from "./TimedDialogPage";
 
 export const open = (entry: Entry<ChoiceDialogArgs>) => new ChoiceModel(entry);
 
@@ -29,7 +29,7 @@ export const View = observer(function ChoiceDialog({ model }: { model: ChoiceMod
           </button>
         ))}
       </PlayerGrid>
-      {note && <Note>{note}</Note>}
+      {note && <DialogNote>{note}</DialogNote>}
     </TimedDialogPage>
   );
 });

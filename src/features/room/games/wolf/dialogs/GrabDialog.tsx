@@ -7,7 +7,7 @@ import { roleFacts } from "../roles";
 import { DialogButtons } from "./DialogButtons";
 import css from "./GrabDialog.module.css";
 import { GrabModel, type RoleBidArgs, type RoleOffer } from "./GrabModel";
-import { Note, TimedDialogPage } from "./TimedDialogPage";
+import { DialogNote, TimedDialogPage } from "./TimedDialogPage";
 
 export const open = (entry: Entry<RoleBidArgs>) => new GrabModel(entry);
 
@@ -34,7 +34,7 @@ export const View = observer(function GrabDialog({ model }: { model: GrabModel }
           </button>
         ))}
       </div>
-      <Note>{R.string("room_un_get_identity_no_consume")}</Note>
+      <DialogNote>{R.string("room_un_get_identity_no_consume")}</DialogNote>
     </TimedDialogPage>
   );
 });

@@ -12,9 +12,9 @@ const moments = {
   good: { picture: "wolf/good_win.png", sky: "wolf/village_day.png", text: "room_good_win" },
   wolves: { picture: "wolf/wolf_win.png", sky: "wolf/village_lost.png", text: "room_wolf_win" },
 } as const;
-export type Moment = keyof typeof moments;
+export type MomentDialogKind = keyof typeof moments;
 
-export function open(entry: Entry<{ moment: Moment } & CountdownArgs>) {
+export function open(entry: Entry<{ moment: MomentDialogKind } & CountdownArgs>) {
   const close = () => entry.close();
   startDialogCountdown(entry, close, true);
   entry.ground = "none";

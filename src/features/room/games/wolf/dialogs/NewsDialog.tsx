@@ -8,7 +8,7 @@ import { DialogButtons } from "./DialogButtons";
 import css from "./NewsDialog.module.css";
 import { PlayerFace } from "./PlayerFace";
 import { type CountdownArgs, startDialogCountdown } from "./startDialogCountdown";
-import { Note, TimedDialogPage } from "./TimedDialogPage";
+import { DialogNote, TimedDialogPage } from "./TimedDialogPage";
 
 export interface NewsDialogArgs extends CountdownArgs {
   title: string;
@@ -59,7 +59,7 @@ export const View = observer(function NewsDialog({ model }: { model: ReturnType<
           <p key={line}>{line}</p>
         ))}
       </div>
-      {note && <Note>{note}</Note>}
+      {note && <DialogNote>{note}</DialogNote>}
     </TimedDialogPage>
   );
 });

@@ -26,7 +26,7 @@ export const PlayerFace = ({ person, size = 72, isChosen, stamp, isDim, showsRol
     <span className={css.face} data-chosen={isChosen} data-dim={isDim}>
       <span className={css.picture}>
         <Avatar icon={person.icon} size={size} />
-        {stamp && <Stamp>{stamp}</Stamp>}
+        {stamp && <PlayerStamp>{stamp}</PlayerStamp>}
         {role && (
           <span className={css.role}>
             <Picture src={role.picture} width={20} />
@@ -39,7 +39,7 @@ export const PlayerFace = ({ person, size = 72, isChosen, stamp, isDim, showsRol
   );
 };
 
-export const Stamp = ({ children }: { children: string }) => <span className={css.stamp}>{children}</span>;
+export const PlayerStamp = ({ children }: { children: string }) => <span className={css.stamp}>{children}</span>;
 
 /** Four players in a row, like the seats. */
 export const PlayerGrid = ({ children }: { children: ReactNode }) => <div className={css.people}>{children}</div>;

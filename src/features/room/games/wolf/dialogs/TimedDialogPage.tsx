@@ -46,7 +46,7 @@ export const WolfDialogPage = ({ sky, above, children, foot }: SceneProps) => (
   </section>
 );
 
-export const Note = ({ children }: { children: string }) => <p className={css.note}>{children}</p>;
+export const DialogNote = ({ children }: { children: string }) => <p className={css.note}>{children}</p>;
 
 /** The seconds left, on a moon that darkens while they run out. */
 const Moon = observer(function Moon({ of: { socket, end }, whole }: { of: CountdownArgs; whole: number }) {

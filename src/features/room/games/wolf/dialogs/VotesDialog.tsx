@@ -6,7 +6,7 @@ import { DialogButtons } from "./DialogButtons";
 import { PlayerFace } from "./PlayerFace";
 import type { VoteRow } from "./readVotes";
 import { type CountdownArgs, startDialogCountdown } from "./startDialogCountdown";
-import { Note, TimedDialogPage } from "./TimedDialogPage";
+import { DialogNote, TimedDialogPage } from "./TimedDialogPage";
 import css from "./VotesDialog.module.css";
 
 export interface VotesDialogArgs extends CountdownArgs {
@@ -40,7 +40,7 @@ export const View = observer(function VotesDialog({ model: { args, close, whole 
           </li>
         ))}
       </ul>
-      {args.outcome && <Note>{args.outcome}</Note>}
+      {args.outcome && <DialogNote>{args.outcome}</DialogNote>}
     </TimedDialogPage>
   );
 });

@@ -1,7 +1,7 @@
 import { stack } from "../../../../../toolkit/stack";
 import { createDialogSlot } from "../../../page/createDialogSlot";
 import type { ChoiceDialogArgs } from "../dialogs/ChoiceModel";
-import type { Moment } from "../dialogs/MomentDialog";
+import type { MomentDialogKind } from "../dialogs/MomentDialog";
 import type { NewsDialogArgs as Notice } from "../dialogs/NewsDialog";
 import type { CountdownArgs } from "../dialogs/startDialogCountdown";
 import type { WolfGame } from "../WolfGame";
@@ -38,7 +38,7 @@ export class PhaseDialogs {
     this.open(moment, end + 3, () => dialog(this.timeUntil(end)));
   }
 
-  tell(moment: Moment) {
+  tell(moment: MomentDialogKind) {
     this.show(moment, 1, (time) => stack.open("/wolf/moment", { moment, ...time }));
   }
 

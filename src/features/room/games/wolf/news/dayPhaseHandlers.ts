@@ -6,7 +6,7 @@ import { sleep } from "../../../../../toolkit/timers";
 import { createDialogSlot } from "../../../page/createDialogSlot";
 import { showTurn } from "../../../page/showTurn";
 import { readVotes } from "../dialogs/readVotes";
-import { numbersOf, type PlayerSnapshot, toPlayerSnapshot, toPlayerSnapshots } from "../people";
+import { formatSeatNumbers, type PlayerSnapshot, toPlayerSnapshot, toPlayerSnapshots } from "../people";
 import { R } from "../R";
 import { readWolfPlayer } from "../records";
 import { voteOutcome } from "../voteOutcome";
@@ -56,7 +56,7 @@ export function dayPhaseHandlers(teller: PhaseDialogs): Partial<Record<WolfPhase
     daytime: () => teller.tell("day"),
     daytimePublishDead({ deadList, gunList }) {
       const people = toPlayerSnapshots(model, deadList);
-      const who = R.string("room_num_of_player", numbersOf(people));
+      const who = R.string("room_num_of_player", formatSeatNumbers(people));
       const isHunter = people.some(({ role }) => role === "hunter");
       const lines = people.length ? [R.string("room_who_is_dead"), who] : [R.string("room_no_one_dead")];
       teller.show(`dead ${who}`, 5, (time) => {
@@ -86,7 +86,7 @@ export function dayPhaseHandlers(teller: PhaseDialogs): Partial<Record<WolfPhase
       if (!users.length || !own || own.isDead) return;
       const send = (uid: number) => wolfApi.vote(rid, uid, game.count);
       const choice = { title: R.string("room_exile_vote"), stamp: R.string("exile"), users, send };
-      teller.choose(`vote ${numbersOf(users)}`, 15, choice);
+      teller.choose(`vote ${formatSeatNumbers(users)}`, 15, choice);
     },
     daytimeVoteResult({ voteResList, liveList }) {
       const rows = readVotes(voteResList, toPlayerSnapshots(model, liveList));

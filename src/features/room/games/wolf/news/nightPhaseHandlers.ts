@@ -6,7 +6,7 @@ import { stack } from "../../../../../toolkit/stack";
 import { toPlayerSnapshot, toPlayerSnapshots } from "../people";
 import { R } from "../R";
 import { type PlayerRole, toRole } from "../roles";
-import { loadRole, readSeenRole, type SeenRole, wolfApi } from "../wolfApi";
+import { loadSeenRole, readSeenRole, type SeenRole, wolfApi } from "../wolfApi";
 import type { PhaseDialogs, PhaseHandler } from "./PhaseDialogs";
 
 declare module "../../../../../base/events" {
@@ -58,7 +58,7 @@ export function nightPhaseHandlers(teller: PhaseDialogs): Partial<Record<WolfPha
       stamp: R.string("room_check"),
       users: toPlayerSnapshots(model, seer),
       async send(uid, isLate) {
-        const seen = await loadRole(rid, uid);
+        const seen = await loadSeenRole(rid, uid);
         if (!isLate) showSeen(seen); // a late choice reveals nothing
       },
       waits: true,

@@ -1,5 +1,0 @@
-import { observable } from "mobx";
-import type { ChatRoomData } from "./ChatRoomData";
-
-/** In a file of its own, to avoid circular imports. All other modules use `ChatRoomData.instance`. */
-export const currentRoom = observable.box<ChatRoomData | undefined>(undefined, { deep: false });

@@ -1,8 +1,0 @@
-import { getManager } from "../../base/managers";
-import { Session } from "../../base/session/Session";
-
-/** Returns whether a user is logged in. If not, opens the login sheet. */
-export function requireLogin(): boolean {
-  if (!Session.isLogined) getManager("login").show();
-  return Session.isLogined;
-}

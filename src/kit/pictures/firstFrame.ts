@@ -1,7 +1,0 @@
-export async function firstFrame(picture: Blob): Promise<Blob> {
-  const frame = await createImageBitmap(picture);
-  const canvas = new OffscreenCanvas(frame.width, frame.height);
-  canvas.getContext("2d")?.drawImage(frame, 0, 0);
-  frame.close();
-  return canvas.convertToBlob();
-}
