@@ -13,7 +13,7 @@ const guides = import.meta.glob<string>(["/**/*.md", "!/{dist,test-results}/**"]
 /** Matches an example. Its first line may name the file it belongs to, from which its imports are resolved. */
 const example = /^ *```(tsx?|js|json)\n(?: *\/\/ (\S+\/)\S+$)?.*?^ *```$/gms;
 
-/** The examples of all guides, on their own lines of virtual files. */
+/** The examples of all guides as virtual files, in which each keeps its line numbers from the guide. */
 const examples = Object.entries(guides).flatMap(([path, page]) =>
   [...page.matchAll(example)].map(({ index, 0: whole, 1: type, 2: folder }, number) => {
     const guide = path.slice(1);
@@ -22,7 +22,7 @@ const examples = Object.entries(guides).flatMap(([path, page]) =>
   }),
 );
 
-/** The kinds of rooms, with the party game that the guide to rooms adds. */
+/** The file with the kinds of rooms. The guide to rooms adds the party game `spy` to it. */
 const kinds = resolve("wire/roomKinds.ts");
 const kindsWithSpy = readFileSync(kinds, "utf8").replace("  game: {", '$& spy: { name: "", activity: "", color: "" },');
 

@@ -6,7 +6,7 @@ const hint = `src/kept.txt lists the names of all that phones keep: add new ones
 Go on reading a setting under its old name, or its value is lost. Keep a request's old name beside the new one
 (\`formerRequestName\`), or a response that got lost before an update is paid for twice.`;
 
-/** The text of a name. Values that are inserted into a template appear as "{}". */
+/** The name of a setting or request, from its syntax node. Values inserted into a template appear as "{}". */
 function nameIn({ type, value, quasis }: AstNode): string {
   if (type !== "TemplateLiteral") return `${value}`;
   return (quasis as { value: { raw: string } }[]).map(({ value }) => value.raw).join("{}");

@@ -134,7 +134,7 @@ async function tellFault(error) {
   for (const page of await clients.matchAll({ includeUncontrolled: true })) page.postMessage({ fault: error.message });
 }
 
-/** Installs a build without keeping it if the phone is full, because the files of an older build leave the server one day. */
+/** Installs this build even if the phone is too full to keep its files: the server removes those of the older build one day. */
 async function install() {
   try {
     if (await fits()) await keepStart();
@@ -148,7 +148,7 @@ async function install() {
 addEventListener("install", (event) => event.waitUntil(install()));
 addEventListener("activate", (event) => event.waitUntil(activate()));
 
-/** Starts to keep the other files when a page of this build reports that it has loaded. */
+/** Keeps the files that the start does not need, once a page of this build reports that it has loaded. */
 let rest = Promise.resolve();
 addEventListener("message", (event) => {
   skipWaiting(); // again, since Chromium may forget the first call while the older worker is busy

@@ -176,7 +176,7 @@ export interface OrderNoticeExtra {
     money: number;
     money_subsidy: number;
   };
-  /** The other person of the order. */
+  /** The companion if the receiver is the buyer, else the buyer. */
   user: { icon: string };
 }
 

@@ -6,7 +6,7 @@ export const maxDescriptionLength = 50;
 /** A qualification that users can apply for. With `pid` 0 it is only a heading, which has just a name. */
 export interface CertificateCategory {
   cid: number;
-  /** The `cid` of its heading. */
+  /** The `cid` of the heading above this qualification. */
   pid: number;
   name: string;
   icon?: string;

@@ -15,14 +15,14 @@ export interface ListedCompanion {
   uid: number;
   icon: string;
   name: string;
-  /** The nickname that the requesting user has given him. */
+  /** The nickname that the requesting user has given this companion. */
   _nick: string;
   sign: string;
   online: 0 | 1;
-  /** How long ago he was online, as text. */
+  /** How long ago the companion was online, as text. */
   online_diff: string;
   city: string;
-  /** The room he is in, or 0. */
+  /** The room that the companion is in, or 0. */
   in_room: number;
   /** The skill's id, its name, and the id of this companion's offer. */
   _cid: number;

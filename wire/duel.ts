@@ -29,7 +29,7 @@ export interface DuelInvitation {
 export interface DuelParams {
   /** The user of this page. */
   uid: number;
-  /** The first one begins. */
+  /** Both players. The first one begins. */
   players: { uid: number; name: string; icon: string }[];
   /** The address of the game's server, and the token for it. */
   address: string;

@@ -11,7 +11,7 @@ interface PacketInfo {
   id: Serial;
   /** The sender of the envelope. */
   uid: number;
-  /** The other person. */
+  /** The receiver if the requesting user is the sender, else the sender. */
   profile: { name: string; icon: string };
   /** In whole cents. */
   money: PendingEnvelope["money"];

@@ -12,7 +12,7 @@ export interface Friend {
   sex: number;
   title: number;
   online: number;
-  /** When he was last online, in seconds; 0 for never. */
+  /** When the user was last online, in seconds; 0 for never. */
   online_dateline: number;
   online_dateline_diff: string;
   /** Above 0: new since the list was last opened. */

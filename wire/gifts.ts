@@ -35,9 +35,9 @@ export interface GiftOffer extends CouponFacts {
   price: number;
   /** 1: the gift's name is highlighted. */
   isnaming: number;
-  /** The noble title that it belongs to, from 1 on, or 0. */
+  /** The noble title that the gift belongs to, from 1 on, or 0. */
   title: number;
-  /** The item in the buyer's bag that pays for it, how many there are, and its kind. 0: none. */
+  /** The item in the buyer's bag that pays for the gift, how many there are, and its kind. 0: none. */
   cid: number;
   cnum: number;
   ctype: "" | (typeof giftPaymentItems)[number];
@@ -67,15 +67,15 @@ export interface BagEntry {
   num: number;
   /** In whole cents. */
   price: number;
-  /** How long it is valid after its first use, in days; 0: for ever. */
+  /** How long the item is valid after its first use, in days; 0: for ever. */
   period: number;
-  /** When it expires, in seconds; 0: never. */
+  /** When the item expires, in seconds; 0: never. */
   period_end: number;
   used: number;
   in_use: number;
   /** 1: only renews a title that the user already has. */
   is_continue: number;
-  /** The name of what it can be used for. */
+  /** The name of what the item can be used for. */
   ext_name: string;
   coupon_type: "" | CouponType;
   only_newpay: number;
@@ -89,7 +89,7 @@ export interface MallBagEntry extends BagEntry {
 
 /** An item as the gift panel shows it, where it can be used. */
 export interface GiftBagEntry extends BagEntry {
-  /** How many can be used at once. */
+  /** How many of these items can be used at once. */
   maxNum: number;
   /** Only sent for boxes and keys: a picture of the best content, a key's price in whole coins, and how many the user has. */
   giftImage?: string;

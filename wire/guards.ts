@@ -9,7 +9,7 @@ export const guardPrices = { defend: [520_000, 52_000, 5200], "radio-defend": [5
 /** An item in the buyer's bag that can pay for a guard. */
 export interface HeldForGuard {
   type: (typeof guardPaymentItems)[number];
-  /** The id of its kind, not of the single item. */
+  /** The id of the item's kind, not of the single item. */
   id: number;
   num: number;
   /** The discount, in whole cents. */

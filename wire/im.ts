@@ -123,7 +123,7 @@ export const imErrorCodes = {
   muted: 22408,
   /** The time in which a message can be recalled is over. */
   tooLate: 25101,
-  /** Too large, or of a kind that users may not send. */
+  /** The message is too large, or of a kind that users may not send. */
   unfit: 30016,
   unknownToken: 31004,
   banned: 31009,

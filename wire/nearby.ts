@@ -12,12 +12,12 @@ export interface NearbyPerson {
   online_diff: string;
   /** The distance, as text. */
   position: string;
-  /** The room that he is in, or 0, and the label of its kind. */
+  /** The room that the user is in, or 0, and the label of its kind. */
   in_room: number;
   room_tag_new: string;
   _name: string;
   _pid: number;
-  /** 1: `_name` is a game that he wants to play, not a skill that he offers. */
+  /** 1: `_name` is a game that the user wants to play. 0: a skill that he offers. */
   _isinterest: 0 | 1;
   _audio: string;
   follow: 0 | 1;

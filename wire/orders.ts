@@ -51,7 +51,7 @@ export interface OrderPlace {
 export interface OrderGift {
   gid: number;
   num: number;
-  /** The price of one, in whole cents. */
+  /** The price of one gift, in whole cents. */
   price: number;
   name: string;
 }
@@ -82,7 +82,7 @@ export interface OrderInfo {
   state: OrderState;
   /** The state as text. */
   stype: string;
-  /** 0: costs `price` times `num`, less `money_subsidy`. Above 0: it is paid as gifts. */
+  /** 0: the order costs `price` times `num`, less `money_subsidy`. Above 0: it is paid as gifts. */
   version: string;
   ispay: string;
   /** 2: the service was done. An order that was sent as a present never reaches this. */
@@ -96,7 +96,7 @@ export interface OrderInfo {
   money_subsidy: string;
   begin_time: string;
   desc: string;
-  /** Why it was cancelled or a refund was asked for: "reason:note". */
+  /** Why the order was cancelled or a refund was asked for: "reason:note". */
   cancelReason: string;
   /** What happens to the money automatically, and when, or how an appeal was decided. */
   outcome: string;
@@ -104,7 +104,7 @@ export interface OrderInfo {
   votes: OrderRating[];
   _display: { pid: number; icon: string; pname: string; type: ServiceType };
   cateData: { cid: string; name: string; type: ServiceType; uint: string };
-  /** The other person. */
+  /** The companion if the requesting user is the buyer, else the buyer. */
   toProfile: { uid: string; name: string; icon: string };
   _gift: OrderGift[];
   /** The strengths to choose from. Only sent for a rating. */
@@ -115,7 +115,7 @@ export interface OrderInfo {
 export interface ChatOrder
   extends Record<"to" | "uid" | "ispay" | "iscomplete" | "version" | "begin_time" | "num" | "money", string> {
   id: Serial;
-  /** 1: the requesting user may rate it. */
+  /** 1: the requesting user may rate the order. */
   vote: number;
   /** The companion may announce the beginning. */
   godsr: boolean;
@@ -155,7 +155,7 @@ export interface OrderRow
   version: number;
   /** The companion's rating, from 1 to 5; 0 if not rated. */
   star: number;
-  /** The other person. */
+  /** The companion if the requesting user is the buyer, else the buyer. */
   uid: string;
   uname: string;
   uicon: string;
@@ -231,7 +231,7 @@ declare module "./replies" {
     "order/modState": { state: OrderState };
     /** Moves the order to a state that needs a reason. */
     "order/cancel": Nothing;
-    /** Rates the other person. */
+    /** Rates the order's companion, or its buyer if the companion sends this. */
     "order/vote2": Nothing;
   }
   interface ReplyExtras {

@@ -35,7 +35,7 @@ export interface RoomSettings extends Pick<RoomConfig, "property" | "name" | "ty
   description: string;
   /** The password. "" if there is none, or if the manager may not see it. */
   password: string;
-  /** The mode of its werewolf game. */
+  /** The mode of the room's werewolf game. */
   mode: number;
 }
 

@@ -22,12 +22,12 @@ export interface Profile {
   icon: string;
   /** Paths in the storage, in display order. */
   photos: string[];
-  /** Above 0: the requesting user follows him. */
+  /** Above 0: the requesting user follows this one. */
   follow: number;
   /** Above 0: the profile is closed. 1: in review, 2 and 3: muted, 1000: paused, all else: banned. */
   deleted: number;
   role: number;
-  /** The nickname that the requesting user has given him. */
+  /** The nickname that the requesting user has given this one. */
   mark_name: string;
   sign: string;
   /** The noble title, from 1 to 5; 0 for none. */
@@ -45,17 +45,17 @@ export interface Profile {
   authenticationSign: string;
   /** The person's popularity, as in the ranking. */
   authenticationScore: number;
-  /** The number of his guards, and the highest one. */
+  /** The number of the person's guards, and the highest one. */
   defend: number;
   defendMax?: { defend: number; icon: string; num: number };
-  /** Above 0: is serving an order now. */
+  /** Above 0: the person is serving an order now. */
   service_busy: number;
   /** 0: online. */
   online_status: number;
-  /** When he was last online, in seconds; 0 for never. */
+  /** When the person was last online, in seconds; 0 for never. */
   online_dateline: number;
   online_dateline_diff: string;
-  /** The voice room that he is in. Its `uid` is the room's id. */
+  /** The voice room that the person is in. `uid` is the room's id. */
   room?: {
     uid: number;
     name: string;
@@ -70,14 +70,14 @@ export interface Profile {
   /** The person's family. `in`: the requesting user is also a member. */
   fleet?: { gid: number; in: number; icon: string; name: string; total: number };
   interest: { name: string }[];
-  /** The gifts that he has received. */
+  /** The gifts that the person has received. */
   gifts: { gid: number; name: string; num: number }[];
-  /** Above 0: takes no orders now. */
+  /** Above 0: the person takes no orders now. */
   service_pause: number;
   skill: Skill[];
   /** The person's rating as a companion, from 0 to 5. */
   credit_god_level: number;
-  /** The games he can be invited to, and how many games he has played and won. */
+  /** The games to which the person can be invited, and how many games he has played and won. */
   games: DuelRecord[];
   game_complete: number;
   game_success: number;

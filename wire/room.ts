@@ -95,7 +95,7 @@ export interface RoomStateFields {}
 /** Facts that a client gets only with `room/config`. The operation "sync" makes it request them again. */
 export interface RoomFactFields {
   match_config: { match: Flag; roles: readonly string[] };
-  /** The open order that companions may take, if any. */
+  /** The id of the open order that companions may take, or "". */
   senderId: Serial;
 }
 
@@ -174,7 +174,7 @@ interface QueueRow {
 export interface HostGuardOffer {
   to: number;
   name: string;
-  /** `diff`: how long it still lasts, as text. */
+  /** `position`: the guard's level. `diff`: how long the user still has it, as text. */
   defend: { position: number; diff: string }[];
 }
 

@@ -1,9 +1,9 @@
 export interface RoomEmote {
   key: string;
   name: string;
-  /** How long it plays, in milliseconds. */
+  /** How long the emote plays, in milliseconds. */
   duration: number;
-  /** Whether only users on a seat can send it. */
+  /** Whether only users on a seat can send the emote. */
   micOnly: boolean;
 }
 

@@ -11,7 +11,7 @@ export interface LinkedAccount {
   name: string;
   icon: string;
   online: number;
-  /** How long ago it was online, as text. */
+  /** How long ago the account was online, as text. */
   online_diff: string;
 }
 

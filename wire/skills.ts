@@ -16,7 +16,7 @@ export interface SkillServiceOption extends Record<"cid" | "num" | "uint", strin
   type: ServiceType;
   /** The price of one unit, in whole cents. */
   _price: number;
-  /** Above 0: his cheapest service type. */
+  /** Above 0: the companion's cheapest service type. */
   cheap: number;
 }
 
@@ -34,15 +34,15 @@ export interface SkillPage {
   /** `audio`: "path:seconds". `score`: the average of all ratings, up to 5. */
   skill: { level: string; audio: string; description: string; tags: { title: string }[]; score: number };
   skill_category: { name: string; icon: string };
-  /** Above 0: is serving an order now. */
+  /** Above 0: the companion is serving an order now. */
   service_busy: number;
-  /** As in `Profile`. */
+  /** 0: online. */
   online_status: number;
   online_dateline: number;
   online_dateline_diff: string;
   city: string;
   position: string;
-  /** The room he is in, or 0. */
+  /** The room that the companion is in, or 0. */
   roomId: number;
 }
 

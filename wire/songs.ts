@@ -14,7 +14,7 @@ export interface SongOffer {
   size: number;
 }
 
-/** A phone's response to a piece. */
+/** The phone's response to a piece of a song's file. */
 export interface SongPieceResponse {
   /** After the last piece: why the phone refuses the song, or null. */
   refusal?: string | null;

@@ -22,7 +22,7 @@ declare module "./requestSchema" {
 declare module "./replies" {
   interface Replies {
     "video/index": Video[];
-    /** The page is part of the path. */
+    /** A page of the feed. Its number is part of the path. */
     [feed: `video/index&page=${number}`]: Video[];
     "video/delete": Nothing;
     /** Counts a view. */

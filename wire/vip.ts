@@ -18,19 +18,19 @@ export interface TitleOffer {
   price: number;
   /** The regular price, before a sale. */
   org_price: number;
-  /** The money that the buyer gets with it. */
+  /** The money that the buyer gets with the title. */
   money: number;
   month: number;
   state: (typeof titleStates)[number];
   /** When the title ends. */
   dateline: number;
   sales_type: "" | (typeof titlePurchaseTypes)[number];
-  /** The item in the buyer's bag that can pay for it, how many there are, and its kind. 0: none. */
+  /** The item in the buyer's bag that can pay for the title, how many there are, and its kind. 0: none. */
   cid: number;
   cnum: number;
   ctype: "" | (typeof titlePaymentItems)[number];
   duction_money: number;
-  /** The factor by which the VIP level grows faster. */
+  /** The factor by which the VIP level grows faster with this title. */
   expacc: number;
 }
 

@@ -92,7 +92,7 @@ export function guardTapSpot(signal: AbortSignal, last: TapEffects) {
     strays({ clientX: x, clientY: y, timeStamp, detail, pointerType }: PointerEvent) {
       const isFirst = pointerType === "mouse" && detail === 1; // `detail` counts the clicks of a mouse, but not the taps of a finger
       const isThere = !isFirst && Math.hypot(x - spot.x, y - spot.y) < 20;
-      heard = performance.now(); // not the time of the tap, which a busy page gets late
+      heard = performance.now(); // not `timeStamp`, which is long past if a busy page handles the tap late
       if (answer) acceptLabel();
       if (isThere && wanted) look(performance.now()); // a busy page may have skipped the frames in which `watch` looks
       const isStray = isThere && (rests(timeStamp) || (last.works && timeStamp - spot.tapped < userReactionMs));

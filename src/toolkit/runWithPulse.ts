@@ -13,7 +13,7 @@ export function runWithPulse<Work>(begin: () => Work): Work {
   const [control, { top }] = [lastTapped(), stack];
   const work = begin();
   if (!control) return work; // nobody has tapped yet
-  const begun = setTimeout(noteWork); // work that ends at once does not count, so that a switch may be turned back at once
+  const begun = setTimeout(noteWork); // blocks a quick second tap, but only if the work takes time
   let sign: HTMLElement | null | undefined;
   const timer = setTimeout(() => {
     const place = control.isConnected ? control : document.getElementById(`layer${top?.id}`);

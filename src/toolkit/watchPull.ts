@@ -2,7 +2,7 @@ interface Pull {
   handle: HTMLElement;
   /** The direction of the pull: down or to the right. */
   along: "clientX" | "clientY";
-  /** Whether it can also be pulled the other way. */
+  /** Whether the opposite direction is also possible: up or to the left. */
   both?: boolean;
   /** A `Spring`, or anything else that follows a finger. */
   spring: { readonly value: number; hold(value: number): void };
