@@ -40,10 +40,7 @@ export interface CallChannel {
   channelName: string;
 }
 
-/**
- * Why a call ends. The first client to end it tells the service, which tells the other one.
- * `Busy` and `Error` come from the service alone.
- */
+/** Why a call ends, as told by the side that ends it. `Busy`: the called user is already in a call. */
 export const AgoraDestoryReason = { Unknown: 0, Cancel: 1, Timeout: 2, Reject: 3, Busy: 4, Error: 5 } as const;
 export type AgoraDestoryReason = keyof typeof AgoraDestoryReason;
 

@@ -48,7 +48,7 @@ function lineOf(source: string): BotLine {
 
 const isExamples = (row: string) => row.startsWith(": ");
 
-/** Characters that end the value of a slot in the pattern of a section. */
+/** Characters that end a slot's value when a user's message is matched against a section's pattern. */
 const stops = "\\s，。,.！!？?～~吧啊呀了吗么呢没什我你";
 /** A bare yes or no, which is no value for a slot. */
 const bareAnswer = `(?:[是对嗯哦有没会不好行在]|没有|不是|还行)(?=[${stops}]|$)`;

@@ -38,7 +38,7 @@ roomSockets.on("joinChannel", (wire, { rid, token }) => {
     if (left.includes(code)) leaveRoom(me.uid);
     else noteLostConnection(me.uid, tell);
   });
-  return isContractOnly ? `${voiceToken}.${randomUUID()}` : voiceToken; // many services return a new token for each request
+  return isContractOnly ? `${voiceToken}.${randomUUID()}` : voiceToken; // simulates services that return a new token for each request
 });
 
 /** The user of a connection and his room. Refuses connections that have not joined one. */

@@ -49,7 +49,7 @@ export interface WolfGameState extends PhasedGameState {
   /** Whether the vote is over, so that the night follows after the last words of the players who died. */
   isEvening: boolean;
   winner: Winner | undefined;
-  /** Players who died alone in a night. They count as good, because wolves kill no wolf. */
+  /** Players who died alone in a night. Simulated players take them for good, because wolves kill no wolf. */
   innocent: number[];
   /** Claims and votes so far, by which simulated players judge. */
   said: Claim[];

@@ -53,9 +53,7 @@ function isOf({ at, from = at, done, spent }: Spent, { ops, cents, dateline }: L
   return after(from) >= earliest && (done ? after(done) <= -earliest : spent.isOutside || after(at) <= latest);
 }
 
-/**
- * The entry nearest in time to a request: a later one may belong to a lost request. Entries have whole seconds, newest first.
- */
+/** Finds a request's entry: the closest in time, as a later one may belong to a lost request. */
 function nearestTo(known: Spent, lines: Line[]) {
   const time = Math.floor(((known.spent?.isOutside && known.done) || (known.from ?? known.at)) / 1000);
   const away = ({ dateline }: Line) => Math.abs(dateline - time);

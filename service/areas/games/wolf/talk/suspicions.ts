@@ -8,7 +8,7 @@ export interface WolfKnowledge {
   ballots: readonly { day: number; votes: WolfVotes }[];
   /** The sides that the player knows for certain, by seat. Includes his own. */
   known: ReadonlyMap<number, "wolf" | "good">;
-  /** The certain seer: the player himself, or one who said so and was killed for it. */
+  /** The certain seer: the player himself, or one who said so and died alone in a night. */
   seer?: number | undefined;
 }
 
@@ -25,7 +25,7 @@ const soleClaims = (said: readonly Claim[]) => {
   return new Map(lists.flatMap((list) => list.map((seat) => [seat, list.length === 1] as const)));
 };
 
-/** The player who claimed to be the seer and was killed for it. He was no wolf, because wolves kill no wolf. */
+/** The player who claims to be the seer and died alone in a night, which counts as proof. */
 export const provenSeer = (said: readonly Claim[], innocent: readonly number[]) =>
   claimantsIn(said).find((seat) => innocent.includes(seat));
 
