@@ -14,5 +14,5 @@ export interface Native {
 /** Runs before the app reads the phone's metadata. */
 export function beforeStart(_: Native) {}
 
-/** Runs after all of the browser's native sides are registered. */
+/** Called once the browser's native channels are registered, so that a phone app can replace them. */
 export function afterBrowser(_: Native) {}

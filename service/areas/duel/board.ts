@@ -81,7 +81,7 @@ appSockets.onReturn(({ uid }) => {
   if (last?.next && now() - last.time < firstMove) tellEnd(last, uid);
 });
 
-// games go on after a restart, and no player loses his time
+// Games go on after a restart. The player whose turn it is gets at least 20 seconds.
 onWorldLoaded(() => {
   for (const duel of duels.values()) if (duel.phase === "board") awaitMove(duel, Math.max(comeBack, duel.until - now()));
 });

@@ -4,7 +4,7 @@ import words from "./texts/words.txt?raw";
 /** A word that tells what a question is about. */
 export interface HelpKeyword {
   text: string;
-  /** The rows of words.txt that contain it. */
+  /** Indices of the rows in words.txt that contain this word. Words of one row mean the same. */
   means: readonly number[];
 }
 

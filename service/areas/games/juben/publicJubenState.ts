@@ -51,7 +51,7 @@ function roleNow(game: Juben, id: number): JubenRole {
     roleId: id,
     roleName: script.roles[id - 1]?.name ?? "",
     roleIcon: `storage/juben/${script.jid}/icon${id}.webp`,
-    ready: part.isReady && (isRunning || position > 0) ? 1 : 0, // the player on the first seat is never "ready", as his button starts the game
+    ready: part.isReady && (isRunning || position > 0) ? 1 : 0, // before the game the player on the first seat is never "ready", as his button starts it
     read: done("readStory"),
     self: done("selfIntroduction"),
     public: done("publicStory"),

@@ -5,7 +5,7 @@ import { freshNight, type Night } from "./night";
 import type { Winner, WolfMode } from "./roles";
 import type { Claim } from "./talk/claims";
 
-/** Votes by seat, in their order. */
+/** Votes as pairs of seats, in the order in which they were cast. */
 export type WolfVotes = [voter: number, target: number][];
 
 /** The stored state of the werewolf game. Players are stored by their seats. */
