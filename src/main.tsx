@@ -26,10 +26,10 @@ import "./toolkit/pressable.css";
 
 // after the global styles, which the phone's frame builds on
 import { syncBrowserHistory } from "./toolkit/browserHistory";
+import { importOrReload } from "./toolkit/importOrReload";
 import { isFailedDownload } from "./toolkit/isFailedDownload";
 import { registerScreen } from "./toolkit/PageStack";
 import { PhoneFrame } from "./toolkit/PhoneFrame";
-import { retryImport } from "./toolkit/retryImport";
 import { stack } from "./toolkit/stack";
 import { sleep } from "./toolkit/timers";
 
@@ -76,7 +76,7 @@ async function goOn(): Promise<void> {
   let rest = await load().catch(throwFault);
   while (!rest) {
     await sleep(3000);
-    rest = await retryImport(load).catch(throwFault);
+    rest = await importOrReload(load).catch(throwFault);
   }
   return rest.afterFirstScreen();
 }

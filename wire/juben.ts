@@ -7,12 +7,12 @@ export const jubenSearches = ["oneSearch", "twoSearch", "threeSearch"] as const;
 export const jubenSteps = ["readStory", "selfIntroduction", "publicStory", ...jubenSearches, "meeting", "vote"] as const;
 export type JubenStep = (typeof jubenSteps)[number];
 
-export const jubenStates = ["wait", "getRole", "start", "ready", ...jubenSteps, "voteResult", "end"] as const;
-export type JubenState = (typeof jubenStates)[number];
+export const jubenPhases = ["wait", "getRole", "start", "ready", ...jubenSteps, "voteResult", "end"] as const;
+export type JubenPhase = (typeof jubenPhases)[number];
 
 /** The number of the current search, from 1 on; 0 outside of the searches. */
-export const jubenSearchNumber = (state: JubenState | undefined) =>
-  (jubenSearches as readonly (JubenState | undefined)[]).indexOf(state) + 1;
+export const jubenSearchNumber = (state: JubenPhase | undefined) =>
+  (jubenSearches as readonly (JubenPhase | undefined)[]).indexOf(state) + 1;
 
 /** A role, with its player. */
 export interface JubenRole {
@@ -42,7 +42,7 @@ export interface JubenRole {
 /** The game's state, which comes beside the room's configuration. Pictures are paths on the API's host. */
 export interface JubenConfig {
   /** The last finished step: clients show the next one. */
-  state: JubenState;
+  state: JubenPhase;
   jid: number;
   name: string;
   cover: string;

@@ -14,7 +14,7 @@ export interface OwnRoom {
 }
 
 /** `room/hasPurview`: what a user may do with his room, by the service's older rules, which allow only one. */
-export const olderPurviews = [
+export const legacyOwnRoomStates = [
   "waitForAdmin",
   "closeByAdmin",
   "closedByTitle",
@@ -24,7 +24,7 @@ export const olderPurviews = [
   "closedBySelf",
   "new",
 ] as const;
-export type OlderPurview = (typeof olderPurviews)[number];
+export type LegacyOwnRoomState = (typeof legacyOwnRoomStates)[number];
 
 /** The settings that a room's managers can change. */
 export interface RoomSettings extends Pick<RoomConfig, "property" | "name" | "type" | "icon" | "reception" | "paier"> {
@@ -128,7 +128,7 @@ declare module "./requestSchema" {
 declare module "./replies" {
   interface Replies {
     "room/hasPurviewV2": OwnRoom[];
-    "room/hasPurview": OlderPurview;
+    "room/hasPurview": LegacyOwnRoomState;
     /** Popular titles, as suggestions. */
     "room/getCreateTags": string[];
     /** The new room's id. */

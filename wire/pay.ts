@@ -40,12 +40,12 @@ export const appStoreCoins = [
   { id: 100, price: 14800, rest: 10000 },
 ];
 
-export const packetTypes = ["income", "consume"] as const;
+export const envelopeDirections = ["income", "consume"] as const;
 
 /** A red envelope that is not settled yet. "income": the requesting user is its receiver. */
 export interface PendingEnvelope {
   id: Serial;
-  type: (typeof packetTypes)[number];
+  type: (typeof envelopeDirections)[number];
   money: number;
   uname: string;
   toname: string;

@@ -4,8 +4,8 @@ import { expect, test } from "../journey";
 import { answerPayApp, openPayApp } from "../pay/payApp";
 import { Service, startService } from "../service";
 import { buildOwn } from "./buildOwn";
+import { findOriginalSource } from "./findOriginalSource";
 import { readPage } from "./readPage";
-import { sourceOf } from "./sourceOf";
 import { startNginx } from "./startNginx";
 
 const domain = "own.example";
@@ -19,7 +19,7 @@ test("with a build of its own values behind nginx, as documented, a user logs in
   const { outputDir, project } = testInfo;
   const client = `${outputDir}/dist/client`;
   await buildOwn(domain, outputDir);
-  expect(sourceOf("start_failed_title", client)).toMatch(/^"?start_failed_title/);
+  expect(findOriginalSource("start_failed_title", client)).toMatch(/^"?start_failed_title/);
   const { config, service: free, ports } = await readPage(domain, client);
   const [local] = await startService(outputDir, "--ports", JSON.stringify(free));
   const front = await startNginx(`${program}`, outputDir, config);

@@ -7,7 +7,7 @@ import deployment from "../../wire/deployment.json";
 import { afterCommit } from "../world/kept";
 import { Refusal } from "../world/Refusal";
 import { simulateFaults } from "./faults";
-import { SpecificFirst } from "./SpecificFirst";
+import { SpecificFirstRouter } from "./SpecificFirstRouter";
 
 /** The labels of hosts that have paths of their own, such as `pay.`. */
 export const ownHosts = ["pay", "log", "up", "pc", "game"];
@@ -18,7 +18,7 @@ const ownHost = new RegExp(`^(${ownHosts.join("|")})\\.`);
  * hosts begin with the host's label: `/log./qz`, `/pay./pay/create`.
  */
 export const httpApp = new Hono({
-  router: new SpecificFirst(),
+  router: new SpecificFirstRouter(),
   getPath(request) {
     const label = ownHost.exec(new URL(request.url).hostname)?.[0];
     return (label ? `/${label}` : "") + getPath(request);

@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { numberToSerial } from "../world/serials";
 import { parseRequestFields } from "./parseRequestFields";
-import { answerByContract, checkParamTypes, keepToContract } from "./plain";
+import { answerByContract, checkParamTypesByContract, keepToContract } from "./plain";
 
 const data = { uid: 7, id: numberToSerial(7), more: 1, sign: null, tags: {} };
 const ask = (path: string) =>
@@ -33,6 +33,6 @@ test.each([
   ["package", '{"defend":1,"cid":"0"}', '{"defend":1,"cid":0}'],
 ])("the params of a purchase of type %s pass as %s, and not as %s", (type, right, wrong) => {
   keepToContract();
-  expect(() => checkParamTypes(type, right)).not.toThrow();
-  expect(() => checkParamTypes(type, wrong)).toThrow("参数错误");
+  expect(() => checkParamTypesByContract(type, right)).not.toThrow();
+  expect(() => checkParamTypesByContract(type, wrong)).toThrow("参数错误");
 });

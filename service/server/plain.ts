@@ -64,7 +64,7 @@ const texts: Record<string, string[]> = {
 };
 
 /** Refuses a string in place of a number, and a number in place of a string, as many services do. */
-export function checkParamTypes(type: string, params: string) {
+export function checkParamTypesByContract(type: string, params: string) {
   if (!isContractOnly) return;
   const sent: object = JSON.parse(params);
   const named = texts["defend" in sent && type === "package" ? "guard" : type] ?? [];

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import "../areas/call/agoraApi";
-import "../areas/room/listenersOf";
+import "../areas/room/voiceListenersOf";
 import { isValidVoiceToken } from "./voice";
 
 test("nobody joins a voice channel without a token, whether it exists or not", () => {

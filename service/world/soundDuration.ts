@@ -1,10 +1,10 @@
-import { containerOf } from "./containerOf";
+import { mediaContainerOf } from "./mediaContainerOf";
 import { playTimeOfMp4 } from "./playTimeOfMp4";
 import { bigEndianNumber, readWebmElements } from "./readWebmElements";
 
 /** The play time of a recording in seconds, if it can be read. Counts the samples, because headers may be wrong. */
 export function soundDuration(bytes: Uint8Array): number | undefined {
-  const container = containerOf(bytes);
+  const container = mediaContainerOf(bytes);
   try {
     return (container && readers[container](Buffer.from(bytes.buffer, bytes.byteOffset, bytes.length))) || undefined;
   } catch {

@@ -5,10 +5,10 @@ import { httpApp } from "../../server/httpApp";
 import { readUpload } from "../../server/readUpload";
 import type { Account } from "../../world/accounts";
 import { setWorldTimeout } from "../../world/clock";
-import { containerOf } from "../../world/containerOf";
 import { PendingUpload, storeFile } from "../../world/files";
 import { fromDataUrl } from "../../world/fromDataUrl";
 import { transaction } from "../../world/kept";
+import { mediaContainerOf } from "../../world/mediaContainerOf";
 import { Refusal } from "../../world/Refusal";
 import { rateLimit } from "../../world/rateLimit";
 import { handleUpload } from "../../world/uploads";
@@ -69,7 +69,7 @@ httpApp.post("/storage/upload", (c) =>
     const film = new PendingUpload(by.uid);
     try {
       await film.take(file);
-      const container = containerOf(await film.read(0, 12));
+      const container = mediaContainerOf(await film.read(0, 12));
       const size = container === "mp4" || container === "webm" ? await videoDimensions(film, container) : undefined;
       if (!size) throw new Refusal("视频格式不支持");
       if (!tickets.delete(ticket)) throw late; // another upload has used the same ticket meanwhile

@@ -6,8 +6,8 @@ import { registerCommand } from "../../server/control";
 import { readBody } from "../../server/form";
 import { httpApp } from "../../server/httpApp";
 import type { Account } from "../../world/accounts";
-import { containerOf } from "../../world/containerOf";
 import { storeFile } from "../../world/files";
+import { mediaContainerOf } from "../../world/mediaContainerOf";
 import { Refusal } from "../../world/Refusal";
 import { soundDuration } from "../../world/soundDuration";
 import { groups, permanentMuteEnd } from "./groups";
@@ -46,7 +46,7 @@ httpApp.post("/im/media", async (c) => {
 
 async function takeMedia(c: Context, me: Account) {
   const bytes = await readBody(c.req.raw, me);
-  const voice = containerOf(bytes);
+  const voice = mediaContainerOf(bytes);
   const seconds = voice && soundDuration(bytes);
   if (voice && (bytes.length > maxVoice.bytes || (seconds ?? 0) > maxVoice.seconds)) return c.text("Too long", 413);
   const { reencodePicture } = await import("../../pictures/reencodePicture");

@@ -8,9 +8,9 @@ import { api, ReplyWithExtras } from "../../server/api";
 import { registerCommand } from "../../server/control";
 import { type Account, accounts } from "../../world/accounts";
 import { now } from "../../world/clock";
-import { containerOf } from "../../world/containerOf";
 import { storeFile } from "../../world/files";
 import { transaction } from "../../world/kept";
+import { mediaContainerOf } from "../../world/mediaContainerOf";
 import { Refusal } from "../../world/Refusal";
 import { soundDuration } from "../../world/soundDuration";
 import { ownImage } from "../../world/uploads";
@@ -61,7 +61,7 @@ async function voiceIn(
   }
   if (!Number.isInteger(seconds) || seconds < 1 || seconds > 3600) throw new Refusal("语音太短，请重新录制");
   const sound = new Uint8Array(Buffer.from(audioBase64, "base64"));
-  const container = containerOf(sound);
+  const container = mediaContainerOf(sound);
   if (!container) throw new Refusal("语音格式不支持，请重新录制");
   const path = `voice/${createHash("sha256").update(`${me.uid}`).update(sound).digest("hex").slice(0, 24)}.${container}`;
   await storeFile(path, `audio/${container}`, sound, me.uid);

@@ -1,6 +1,6 @@
 import { type Account, accounts } from "../../world/accounts";
 import { persistentMap } from "../../world/kept";
-import { bookMoney } from "./purse";
+import { addStatementEntry } from "./purse";
 
 /** Money that a user has paid and that nobody has received yet, such as an order's price or a red envelope. */
 interface Held {
@@ -36,7 +36,7 @@ function take(what: string, max = Number.POSITIVE_INFINITY): number {
 export function releaseEscrow(what: string, to: Account, subject: string, max?: number, type?: string): number {
   const cents = take(what, max);
   to.cash += cents;
-  if (cents) bookMoney(to, "income", cents, subject, { ...(type && { type }), _in_c: cents });
+  if (cents) addStatementEntry(to, "income", cents, subject, { ...(type && { type }), _in_c: cents });
   return cents;
 }
 
@@ -46,7 +46,7 @@ export function refundEscrow(what: string, subject: string): number {
   const cents = payer ? take(what) : 0;
   if (!payer || !cents) return 0;
   payer.money += cents;
-  bookMoney(payer, "back", cents, subject, { _in_a: cents });
+  addStatementEntry(payer, "back", cents, subject, { _in_a: cents });
   return cents;
 }
 

@@ -3,7 +3,7 @@ import page from "../../pages/payPage.html?raw";
 import { api, ReplyWithExtras, sendReply } from "../../server/api";
 import { readJsonBody } from "../../server/form";
 import { httpApp } from "../../server/httpApp";
-import { checkParamTypes } from "../../server/plain";
+import { checkParamTypesByContract } from "../../server/plain";
 import type { Account } from "../../world/accounts";
 import { nextId, transaction } from "../../world/kept";
 import { parseFlatJson } from "../../world/parseFlatJson";
@@ -23,7 +23,7 @@ import { type PurchaseRequest, quoteAtShownPrice } from "./sales";
 
 function wishOf({ type, params, money }: { type: string; params: string; money: number }): PurchaseRequest {
   try {
-    checkParamTypes(type, params);
+    checkParamTypesByContract(type, params);
     return { ...parseFlatJson(params), money };
   } catch {
     throw new Refusal("参数错误");

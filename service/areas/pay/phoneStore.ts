@@ -1,5 +1,5 @@
 import { nextId, persistentMap } from "../../world/kept";
-import { readReceipt, receiptFor, type StorePurchase } from "./receipts";
+import { parseReceipt, receiptFor, type StorePurchase } from "./receipts";
 
 /** Purchases in the phone's store that the app has not finished yet. */
 const unfinished = persistentMap<number, StorePurchase & { device: string }>("storeTransactions");
@@ -21,5 +21,5 @@ export const receiptsOf = (device: string, uid: number) =>
     .join(" ");
 
 export function finishInStore(receipts: string) {
-  for (const receipt of receipts.split(" ")) unfinished.delete(readReceipt(receipt).id);
+  for (const receipt of receipts.split(" ")) unfinished.delete(parseReceipt(receipt).id);
 }

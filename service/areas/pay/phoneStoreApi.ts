@@ -7,7 +7,7 @@ import { httpApp } from "../../server/httpApp";
 import { accounts } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
 import { finishInStore, receiptsOf, sellInStore } from "./phoneStore";
-import { readReceipt } from "./receipts";
+import { parseReceipt } from "./receipts";
 import { redeemReceipt, storeGoods } from "./storeSales";
 
 declare module "../../server/control" {
@@ -67,7 +67,7 @@ api("pay./pay/iap", ({ me, form }) => void redeemReceipt(me, form.data));
 
 api("pay./pay/restoreIap", ({ me, form }) => {
   const receipts = form.data.split(" ").filter(Boolean);
-  const own = receipts.filter((receipt) => readReceipt(receipt).uid === me.uid);
+  const own = receipts.filter((receipt) => parseReceipt(receipt).uid === me.uid);
   if (!own.length) throw new Refusal(receipts.length ? "这笔购买属于另一个账号" : "没有可恢复的购买", { ok: 0 });
   const products = own.flatMap((receipt) => redeemReceipt(me, receipt) ?? []);
   return new ReplyWithExtras(products.length ? "购买已恢复" : "购买已到账，无需恢复", { ok: own.length, products });

@@ -30,7 +30,7 @@ export function syncAccount(me: Account) {
 }
 
 /** Adds a bill about a change of a user's money, in whole cents. */
-export function bookMoney(
+export function addStatementEntry(
   me: Account,
   op: StatementEntry["op"],
   money: number,
@@ -50,14 +50,14 @@ export function payFromPurse(me: Account, { price, subject, fulfill }: PurchaseQ
   spend(me, price);
   fulfill();
   presence.look(me.uid);
-  if (price > 0) bookMoney(me, "consume", price, subject);
+  if (price > 0) addStatementEntry(me, "consume", price, subject);
 }
 
 /** Credits money that was paid in from outside. */
 export function creditDeposit(me: Account, cents: number, subject: string) {
   me.money += cents;
   me.paid += cents;
-  bookMoney(me, "pay", cents, subject);
+  addStatementEntry(me, "pay", cents, subject);
 }
 
 /** The part of a gift's price that its receiver earns. */
@@ -83,5 +83,5 @@ export function creditGiftIncome(
   const cents = Math.floor((price * count - off) * share);
   if (cents <= 0) return;
   who.charm += cents;
-  bookMoney(who, "income", cents, `收到礼物 ${name} x${count}`, { _in_c_b: cents });
+  addStatementEntry(who, "income", cents, `收到礼物 ${name} x${count}`, { _in_c_b: cents });
 }

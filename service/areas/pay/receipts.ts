@@ -27,7 +27,7 @@ export function receiptFor({ id, uid, product }: StorePurchase): string {
   return `${facts}.${seal(facts)}`;
 }
 
-export function readReceipt(receipt: string): StorePurchase {
+export function parseReceipt(receipt: string): StorePurchase {
   const [facts = "", given = ""] = receipt.split(".");
   const [right, sent] = [Buffer.from(seal(facts)), Buffer.from(given)];
   if (right.length !== sent.length || !timingSafeEqual(right, sent)) throw new Refusal("购买凭证无效");

@@ -4,7 +4,7 @@ import { type Account, accounts } from "../../world/accounts";
 import { serialToNumber } from "../../world/serials";
 import { guildOf } from "./guilds";
 import { answerPacket, createPacket, packetsOf } from "./packets";
-import { bookMoney, moneyOf } from "./purse";
+import { addStatementEntry, moneyOf } from "./purse";
 import { orderIncome, removeFromStatement, statementOf } from "./statement";
 
 declare module "../../server/control" {
@@ -39,4 +39,6 @@ api("money/cancel", ({ me, form }) => answerPacket(me, serialToNumber(form.id), 
 api("order/ordersum", ({ me, form }) => orderIncome(me, form.start));
 
 registerCommand("packet", ({ from, to, money }) => createPacket(accounts.find(from), accounts.find(to), money));
-registerCommand("bill", ({ uid, op, money, subject, reason }) => bookMoney(accounts.find(uid), op, money, subject, reason));
+registerCommand("bill", ({ uid, op, money, subject, reason }) =>
+  addStatementEntry(accounts.find(uid), op, money, subject, reason),
+);

@@ -3,7 +3,7 @@ import type { Account } from "../../world/accounts";
 import { DiskTable } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
 import { creditDeposit } from "./purse";
-import { readReceipt } from "./receipts";
+import { parseReceipt } from "./receipts";
 
 interface StoreGood {
   /** The store's price, in whole cents. */
@@ -29,7 +29,7 @@ const redeemed = new DiskTable<{ product: string }>("storeReceipts");
 
 /** Delivers the product of a receipt and returns its id. A receipt that was redeemed before brings nothing. */
 export function redeemReceipt(me: Account, receipt: string): string | undefined {
-  const { id, uid, product } = readReceipt(receipt);
+  const { id, uid, product } = parseReceipt(receipt);
   const good = storeGoods.get(product);
   if (uid !== me.uid) throw new Refusal("这笔购买属于另一个账号");
   if (!good) throw new Refusal("商品不存在");

@@ -4,7 +4,7 @@ import { persistentMap } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
 import { guildOf } from "./guilds";
 import { payeeOf, payeeState } from "./payees";
-import { bookMoney } from "./purse";
+import { addStatementEntry } from "./purse";
 
 /** `min` and `rate_min` in whole cents, `rate` in ten-millionths. */
 export const withdrawalTerms = { min: 10_000, rate: 600_000, rate_min: 200 };
@@ -25,7 +25,7 @@ export function withdrawIncome(me: Account, money: number, name: string, from: I
   if (me[sum] < money) throw new Refusal("可提现余额不足");
   me[sum] -= money;
   underway.set(me.uid, { from, money });
-  bookMoney(me, "cash", money, `提现到${payeeOf(me).bankname}`, { [used]: money });
+  addStatementEntry(me, "cash", money, `提现到${payeeOf(me).bankname}`, { [used]: money });
 }
 
 /** Returns the latest withdrawal, because the bank did not find the receiver. */
@@ -35,7 +35,7 @@ export function returnWithdrawal(me: Account) {
   const { sum, came } = incomes[last.from];
   underway.delete(me.uid);
   me[sum] += last.money;
-  bookMoney(me, "cash-back", last.money, "银行退回提现", { [came]: last.money });
+  addStatementEntry(me, "cash-back", last.money, "银行退回提现", { [came]: last.money });
 }
 
 /** Gives all income of one kind to the head of the user's guild. */
@@ -48,6 +48,6 @@ export function collectIncomeForGuild(me: Account, from: IncomeKind) {
   if (!money) throw new Refusal("没有可归集的收益");
   me[sum] = 0;
   head[sum] += money;
-  bookMoney(me, "collect", money, `归集到${guild.name}`, { [used]: money });
-  bookMoney(head, "collect", money, `${me.name}的归集`, { type: "collect_in", [came]: money });
+  addStatementEntry(me, "collect", money, `归集到${guild.name}`, { [used]: money });
+  addStatementEntry(head, "collect", money, `${me.name}的归集`, { type: "collect_in", [came]: money });
 }

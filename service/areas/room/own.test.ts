@@ -5,7 +5,7 @@ import { type Account, accounts } from "../../world/accounts";
 import "../premade/recruiting";
 import { roomsOfType } from "./lists";
 import { opMic, setClosed, shutRoom } from "./manage";
-import { createOwnRoom, olderPurviewOf, ownRooms, setUpOwnRoom } from "./own";
+import { createOwnRoom, legacyOwnRoomStateOf, ownRooms, setUpOwnRoom } from "./own";
 import { displayedOnlineCount } from "./Room";
 import { factsOf } from "./state";
 import { enterRoom, leaveRoom } from "./visits";
@@ -79,13 +79,13 @@ test("clients load a room's facts again when its type changes, because its owner
 
 test("under the older rules a user has one room, which is set up after it was created", () => {
   const me = person({ role: 2, title: 1 });
-  expect([ownRooms(me), olderPurviewOf(me).state]).toEqual([[], "new"]);
+  expect([ownRooms(me), legacyOwnRoomStateOf(me).state]).toEqual([[], "new"]);
   const room = createOwnRoom(me, {});
-  expect(olderPurviewOf(me)).toEqual({ state: "create", rid: room.config.rid });
+  expect(legacyOwnRoomStateOf(me)).toEqual({ state: "create", rid: room.config.rid });
   setUpOwnRoom(room, me, { name: "新家", type: "bill" });
-  expect(olderPurviewOf(me).state).toBe("modify");
+  expect(legacyOwnRoomStateOf(me).state).toBe("modify");
   setClosed(room, me, true);
-  expect(olderPurviewOf(me).state).toBe("closedBySelf");
+  expect(legacyOwnRoomStateOf(me).state).toBe("closedBySelf");
 });
 
 test("cheers raise a room's popularity even after their users have left, and do not prevent a password", () => {

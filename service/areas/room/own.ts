@@ -1,5 +1,5 @@
 import { hasVisibleText } from "../../../wire/hasVisibleText";
-import type { OlderPurview, OwnRoom, RoomCategory } from "../../../wire/ownRooms";
+import type { LegacyOwnRoomState, OwnRoom, RoomCategory } from "../../../wire/ownRooms";
 import type { RequestFields } from "../../../wire/requestSchema";
 import { isUserRoomGame, type OwnRoomCategory, ownRoomCategories, roomKinds, type UserRoomGame } from "../../../wire/roomKinds";
 import { countCharacters } from "../../../wire/truncateText";
@@ -77,7 +77,7 @@ export function ownRooms(me: Account): OwnRoom[] {
 }
 
 /** A user's rights to his only room under the older rules. */
-export function olderPurviewOf(me: Account): { state: OlderPurview; rid: number } {
+export function legacyOwnRoomStateOf(me: Account): { state: LegacyOwnRoomState; rid: number } {
   const room = roomOf(me);
   if (!room) return { state: me.title ? "new" : "waitForAdmin", rid: 0 };
   const { closed, config } = room;
@@ -97,7 +97,8 @@ const looksOf = (type: string) => ({
 /** Creates a user's own room. Under the older rules it stays closed until he has set it up. */
 export function createOwnRoom(me: Account, { display, type = "", subject = "" }: RequestFields["room/new"]): Room {
   if (!display) {
-    if (!hasOlderRules(me) || olderPurviewOf(me).state !== "new") throw new Refusal("购买爵位或者通过官方考核才能创建聊天室");
+    if (!hasOlderRules(me) || legacyOwnRoomStateOf(me).state !== "new")
+      throw new Refusal("购买爵位或者通过官方考核才能创建聊天室");
     const room = rooms.create(me, { property: "business", type: business[0]?.val ?? "" });
     changeRoom(room, () => void (room.closed = "new"));
     return room;

@@ -12,7 +12,7 @@ import { gameIdOf, setGameId } from "./gameIds";
 import { shutRoom } from "./manage";
 import { logManagerAction } from "./managerLog";
 import { announceInAllRooms } from "./notices";
-import { categoriesOf, createOwnRoom, olderPurviewOf, opensAsNewRoom, ownRooms, roomTagOf, setUpOwnRoom } from "./own";
+import { categoriesOf, createOwnRoom, legacyOwnRoomStateOf, opensAsNewRoom, ownRooms, roomTagOf, setUpOwnRoom } from "./own";
 import { hasRoomPurview, seatOf } from "./Room";
 import { rooms } from "./rooms";
 import { roomTitles } from "./roomTitles";
@@ -34,7 +34,7 @@ registerCommand("notice", ({ uid, rid, to = 0, ...facts }) => {
 
 api("room/hasPurviewV2", ({ me }) => new ReplyWithExtras(ownRooms(me), { isVerify: me.idcard > 2 }));
 api("room/hasPurview", ({ me }) => {
-  const { state, rid } = olderPurviewOf(me);
+  const { state, rid } = legacyOwnRoomStateOf(me);
   return new ReplyWithExtras(state, { rid });
 });
 api("room/getCreateTags", ({ form }) => roomTitles.offered.get(form.type) ?? []);

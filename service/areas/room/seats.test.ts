@@ -8,11 +8,11 @@ import { kickout, liftBan, opMic } from "./manage";
 import { managerLogOf } from "./managerLog";
 import "./manageApi";
 import type { ActiveGame } from "./activeGames";
-import { listenersOf } from "./listenersOf";
 import type { Room } from "./Room";
 import { rooms } from "./rooms";
 import { joinMic, joinQueue, leavelMic } from "./seats";
 import { enterRoom, noteLostConnection } from "./visits";
+import { voiceListenersOf } from "./voiceListenersOf";
 
 test("the queue is emptied when all may sit down by themselves", async () => {
   const [host, guest] = [createTestUser(), accounts.create()];
@@ -63,7 +63,7 @@ test("a muted user stays muted on other seats, and the next user of his seat is 
   const [host, loud, next] = [accounts.create(), accounts.create(), accounts.create()];
   const room = rooms.create(host);
   for (const who of [host, loud, next]) enterRoom(room, who);
-  const hear = ({ uid }: typeof host) => listenersOf(`${room.config.rid}`, uid, 1);
+  const hear = ({ uid }: typeof host) => voiceListenersOf(`${room.config.rid}`, uid, 1);
   joinMic(room, loud, 2);
   opMic(room, host, { op: "forbiddenMic", position: 2 });
   leavelMic(room, loud);
@@ -97,7 +97,7 @@ test("an owner whom a manager has muted is heard once he sits down again", () =>
   opMic(room, foe, { op: "forbiddenMic", position: 1 });
   leavelMic(room, host);
   joinMic(room, host, 1);
-  expect(listenersOf(`${room.config.rid}`, host.uid, 1)).toBe(true);
+  expect(voiceListenersOf(`${room.config.rid}`, host.uid, 1)).toBe(true);
 });
 
 test("a user who asks for any seat in a dating room gets one for his or her sex, while there is one", () => {

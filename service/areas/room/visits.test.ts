@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import "../call/agoraApi";
-import "./listenersOf";
+import "./voiceListenersOf";
 import { isValidVoiceToken } from "../../voice/voice";
 import { accounts } from "../../world/accounts";
 import { presence } from "../../world/presence";

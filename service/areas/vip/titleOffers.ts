@@ -6,7 +6,7 @@ import { persistentMap } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
 import { countInBag, spendCoupon, takeFromBag } from "../bag/bags";
 import { commodities } from "../bag/commodities";
-import { bookMoney } from "../pay/purse";
+import { addStatementEntry } from "../pay/purse";
 import { registerSale } from "../pay/sales";
 import { registerStoreProduct } from "../pay/storeSales";
 import { grantTitle, titleEndTimes } from "./titles";
@@ -105,7 +105,7 @@ registerSale("title", (me, { tid, cid }) => {
       const gift = uses ? 0 : Math.trunc(renewalAmount(chosen.money, isHeld) / 100) * 100;
       if (!gift) return;
       me.money += gift;
-      bookMoney(me, "give", gift, `开通${name}赠送`, { _in_a: gift });
+      addStatementEntry(me, "give", gift, `开通${name}赠送`, { _in_a: gift });
     },
   };
 });

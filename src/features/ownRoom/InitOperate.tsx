@@ -1,4 +1,4 @@
-import type { OlderPurview } from "../../../wire/ownRooms";
+import type { LegacyOwnRoomState } from "../../../wire/ownRooms";
 import { getManager } from "../../base/managers";
 import { Session } from "../../base/session/Session";
 import { ConfirmDialog } from "../../kit/dialogs/ConfirmDialog";
@@ -80,14 +80,14 @@ async function reopen(rid: number) {
 /** Opens the user's own room, or the page for a new one. Ignores further taps while it runs. */
 export const enterOwnRoom = new AsyncAction(InitOperate.display);
 
-const refusals: { [State in OlderPurview]?: Parameters<typeof R.string>[0] } = {
+const refusals: { [State in LegacyOwnRoomState]?: Parameters<typeof R.string>[0] } = {
   waitForAdmin: "room_buy_title_notice",
   closeByAdmin: "room_notice_room_be_closed",
   closedByTitle: "room_vip_expire_rebuy",
   error: "room_data_exception_retry",
 };
 
-function optionsFor(state: OlderPurview | undefined, rid: number) {
+function optionsFor(state: LegacyOwnRoomState | undefined, rid: number) {
   const editIt = async () => void edit(rid);
   if (state === "create") return [{ label: R.string("room_create_chat_room"), run: editIt }];
   if (state === "closedBySelf") return [{ label: R.string("room_open_chat_room"), run: () => reopen(rid) }];

@@ -1,4 +1,4 @@
-import { olderPurviews, ownKinds } from "../../../wire/ownRooms";
+import { legacyOwnRoomStates, ownKinds } from "../../../wire/ownRooms";
 import { roomProperties } from "../../../wire/room";
 import { oneOf, toBool, toInt, toItems, toList, toObject, toText } from "../../base/read";
 import { ask, askReply } from "../../base/requests/ask";
@@ -18,7 +18,7 @@ export type OwnRoom = Awaited<ReturnType<typeof loadOwnRooms>>["rooms"][number];
 /** Loads the user's rights by the older rules, which allow each user a single room. */
 export async function loadPurview() {
   const { data, rid } = await askReply("room/hasPurview/", { query: { version: 2 } });
-  return { state: oneOf(olderPurviews, data), rid: toInt(rid) };
+  return { state: oneOf(legacyOwnRoomStates, data), rid: toInt(rid) };
 }
 
 export const hasEnoughFriends = async (count: number) =>

@@ -1,6 +1,6 @@
 import type { ComponentType } from "react";
 import { anySignal } from "../../toolkit/anySignal";
-import { retryImport } from "../../toolkit/retryImport";
+import { importOrReload } from "../../toolkit/importOrReload";
 import { Query } from "../loading/Query";
 
 /** Sections of pages that other folders fill, with their arguments. Extended where the page is drawn. */
@@ -33,7 +33,7 @@ const ready = new Map<string, Chunk<unknown, Model>>();
 /** Loads the code of a section ahead, so that the section is drawn at once when it opens. */
 export async function prepareSection(place: PlaceName, isAgain = false) {
   const load = sections.get(place);
-  const chunk = load && (await (isAgain ? retryImport(load) : load()));
+  const chunk = load && (await (isAgain ? importOrReload(load) : load()));
   if (chunk) ready.set(place, chunk);
 }
 

@@ -8,11 +8,11 @@ import { runBotsFor } from "../../../world/botSchedule";
 import { shiftClock } from "../../../world/clock";
 import { drawInRoom, submitRoomLine } from "../../room/chat";
 import { shownGameRecordOf } from "../../room/gameRecords";
-import { listenersOf } from "../../room/listenersOf";
 import { setUpOwnRoom } from "../../room/own";
 import { rooms } from "../../room/rooms";
 import { joinMic } from "../../room/seats";
 import { enterRoom, leaveRoom } from "../../room/visits";
+import { voiceListenersOf } from "../../room/voiceListenersOf";
 import { requireGuessGame } from "./Guess";
 import "../../profile/editApi";
 import "../../profile/firstProfileApi";
@@ -79,7 +79,7 @@ test("in a turn only the drawer knows the word and draws, a right guess is sent 
   for (const image of ["none", drawn([{ op: "draw", strokeWidth: 18, color: 0, points: dots }])])
     expect(() => drawInRoom(room, host, image)).toThrow("太复杂");
   expect(() => submitRoomLine(room, host, `我画的是${game.word}`)).toThrow("不能发言");
-  expect([host, second].map(({ uid }) => listenersOf(`${room.config.rid}`, uid, 1))).toEqual([false, true]);
+  expect([host, second].map(({ uid }) => voiceListenersOf(`${room.config.rid}`, uid, 1))).toEqual([false, true]);
   expect(() => submitRoomLine(room, listener, game.word)).toThrow("不能把答案");
   for (const who of [second, listener]) {
     const others = guessWords.filter(({ word }) => word !== game.word).map(({ word }) => word);

@@ -9,10 +9,10 @@ import { resumeGame } from "../../room/activeGames";
 import { submitRoomLine } from "../../room/chat";
 import { shownGameRecordOf } from "../../room/gameRecords";
 import { restoreRoom, storedRoomCopies } from "../../room/kept";
-import { listenersOf } from "../../room/listenersOf";
 import { rooms } from "../../room/rooms";
 import { joinMic } from "../../room/seats";
 import { enterRoom, leaveRoom } from "../../room/visits";
+import { voiceListenersOf } from "../../room/voiceListenersOf";
 import { countUnderVotes, underWinner } from "./countUnderVotes";
 import { requireUnderGame } from "./Under";
 import "./underApi";
@@ -99,7 +99,7 @@ test("in the strict mode players speak in turn, a vote ends the game, and no pho
   await pass(3100);
   for (let turn = 0; turn < 4; turn++) {
     const { current } = game.state;
-    const heard = people.filter(({ uid }) => listenersOf(`${room.config.rid}`, uid, 1));
+    const heard = people.filter(({ uid }) => voiceListenersOf(`${room.config.rid}`, uid, 1));
     expect(heard).toEqual([people[current]]);
     expect(() => game.pass(people[(current + 1) % 4] as Account)).toThrow("还没轮到你");
     game.pass(people[current] as Account);

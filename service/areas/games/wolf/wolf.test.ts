@@ -12,7 +12,6 @@ import { resumeGame } from "../../room/activeGames";
 import { submitRoomLine } from "../../room/chat";
 import { checkRevealsNoSecret } from "../../room/checkRevealsNoSecret";
 import { shownGameRecordOf } from "../../room/gameRecords";
-import { listenersOf } from "../../room/listenersOf";
 import { opMic } from "../../room/manage";
 import { setUpOwnRoom } from "../../room/own";
 import { presenceOf } from "../../room/presenceOf";
@@ -20,6 +19,7 @@ import { rooms } from "../../room/rooms";
 import { joinMic, leavelMic } from "../../room/seats";
 import { personalRoomState, stateFor } from "../../room/state";
 import { enterRoom, leaveRoom } from "../../room/visits";
+import { voiceListenersOf } from "../../room/voiceListenersOf";
 import { freshNight, mostChosenSeats, nightDeaths } from "./night";
 import { wolfWinner } from "./roles";
 import { speechesOf } from "./talk/speech";
@@ -156,7 +156,7 @@ test("at night each player acts once in his role, and no other phone is told of 
   const told = texts();
   expect(told.map((frames) => frames.length > 0)).toEqual(cast.map((role) => role === "wolf"));
   expect(told[2]?.at(-1)).toContain(`"target":"${uid(6)}"`);
-  const heard = cast.map((_, seat) => listenersOf(`${uid(0)}`, uid(seat), 1));
+  const heard = cast.map((_, seat) => voiceListenersOf(`${uid(0)}`, uid(seat), 1));
   expect(heard.map((by) => (by instanceof Set ? [...by] : by))).toEqual([
     ...[0, 1, 2].map(() => [uid(0), uid(1), uid(2)]),
     ...Array(6).fill(false),
@@ -176,7 +176,7 @@ test("at night each player acts once in his role, and no other phone is told of 
   expect(countdown()).toBe(usual); // or else a player who reconnects could tell that the witch has chosen
   await until("nightPoison");
   expect(() => wolfActs.poison(wolf, at(4), uid(0))).toThrow("不能使用毒药");
-  const isHeard = () => [0, 8].map((seat) => listenersOf(`${uid(0)}`, uid(seat), 1));
+  const isHeard = () => [0, 8].map((seat) => voiceListenersOf(`${uid(0)}`, uid(seat), 1));
   await until("daytime");
   expect(isHeard()).toEqual([false, false]); // all are muted at daybreak, as only a wolf could still be speaking
   await until("daytimePublishDead");
@@ -280,7 +280,7 @@ test("on a day players speak in turn, tied ones speak again, an exiled hunter sh
   expect([state.dead, state.current]).toEqual([[8], 8]);
   const timed = () => stateFor(room, uid(1)).list.flatMap(({ counter, position }) => (counter ? position : []));
   expect(timed()).toEqual([8]);
-  expect(listenersOf(`${uid(0)}`, uid(8), 1)).toBe(true);
+  expect(voiceListenersOf(`${uid(0)}`, uid(8), 1)).toBe(true);
   wolf.pass(at(8));
   expect(timed()).toEqual([state.current]); // a player who passes early loses the rest of his time
   expect(() => submitRoomLine(wolf.room, at(8), "1号是狼")).toThrow("已出局");

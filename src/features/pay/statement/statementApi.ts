@@ -1,4 +1,4 @@
-import { type PendingEnvelope, packetTypes, type StatementEntry } from "../../../../wire/pay";
+import { envelopeDirections, type PendingEnvelope, type StatementEntry } from "../../../../wire/pay";
 import type { Untrusted } from "../../../../wire/replies";
 import type { Serial } from "../../../../wire/requestSchema";
 import { oneOf, toBool, toDouble, toInt, toItems, toObject, toSerial, toText } from "../../../base/read";
@@ -38,7 +38,7 @@ export async function loadPendingEnvelopes(signal: AbortSignal): Promise<PageOf<
     | undefined;
   const rows = toItems(sent, ({ id, dateline, type, money, uname, toname }): EnvelopeLine => {
     const cents = toInt(money);
-    const way = oneOf(packetTypes, type);
+    const way = oneOf(envelopeDirections, type);
     const isMine = way !== "income";
     const sign = !isMine ? "+" : way === "consume" ? "-" : "";
     return {

@@ -1,5 +1,5 @@
 import { makeAutoObservable, reaction } from "mobx";
-import type { JubenState } from "../../../../../wire/juben";
+import type { JubenPhase } from "../../../../../wire/juben";
 import { Toast } from "../../../../kit/dialogs/Toast";
 import { AsyncAction } from "../../../../kit/loading/AsyncAction";
 import { Query } from "../../../../kit/loading/Query";
@@ -134,7 +134,7 @@ export function createContent(kind: ContentKind, game: JubenGame, life: AbortSig
   return { kind, model: models[kind]({ game, jid, roleId, leftOff }, life) } as Content;
 }
 
-const kinds: { [S in JubenState]?: ContentKind } = {
+const kinds: { [S in JubenPhase]?: ContentKind } = {
   readStory: "read",
   selfIntroduction: "read",
   publicStory: "public",
@@ -148,5 +148,5 @@ const kinds: { [S in JubenState]?: ContentKind } = {
 };
 
 /** Visitors without a seat only read what the script is about. */
-export const contentKindFor = (step: JubenState | undefined, isSeated: boolean): ContentKind | undefined =>
+export const contentKindFor = (step: JubenPhase | undefined, isSeated: boolean): ContentKind | undefined =>
   !isSeated || isBeforeStart(step) ? "intro" : step && kinds[step];

@@ -1,9 +1,9 @@
 import {
   type JubenConfig,
+  type JubenPhase,
   type JubenRole,
-  type JubenState,
   type JubenStep,
-  jubenStates,
+  jubenPhases,
   jubenSteps,
 } from "../../../../../wire/juben";
 import type { UnknownFields } from "../../../../../wire/replies";
@@ -11,7 +11,7 @@ import { System } from "../../../../base/phone/System";
 import { toInt, toItems, toList, toObject, toText } from "../../../../base/read";
 import { type RoomPosition, toName } from "../../session/records";
 
-const before = jubenStates.slice(0, jubenStates.indexOf("readStory"));
+const before = jubenPhases.slice(0, jubenPhases.indexOf("readStory"));
 /** The steps in which players do something, each with its field on a role. */
 const flags = {
   readStory: "read",
@@ -23,12 +23,12 @@ const flags = {
   meeting: "meeting",
   vote: "vote",
 } as const satisfies { [Step in JubenStep]: keyof JubenRole };
-export const isPlayStep = (state: JubenState | undefined): state is JubenStep => state !== undefined && state in flags;
+export const isPlayStep = (state: JubenPhase | undefined): state is JubenStep => state !== undefined && state in flags;
 
 /** Whether players still choose roles and get ready. Undefined, for a step that the script lacks, counts as later. */
-export const isBeforeStart = (state: JubenState | undefined) => state !== undefined && before.includes(state);
+export const isBeforeStart = (state: JubenPhase | undefined) => state !== undefined && before.includes(state);
 
-const toState = (name: unknown) => toName(jubenStates, name, "wait");
+const toState = (name: unknown) => toName(jubenPhases, name, "wait");
 
 /** The address of a script's picture, which the API's host serves. */
 export const scriptPicture = (path: unknown) => (toText(path) ? System.domain + toText(path) : "");
@@ -48,7 +48,7 @@ const readRole = (role: UnknownFields<JubenRole>) => ({
 export type ScriptRole = ReturnType<typeof readRole>;
 
 /** All steps of a script: its own between the first and the last ones, which all scripts share. */
-function readSteps(steps: unknown): JubenState[] {
+function readSteps(steps: unknown): JubenPhase[] {
   const own = toList(steps).flatMap((step) => Object.keys(toObject(step)).map(toState));
   return [...new Set([...before, ...own]), "voteResult", "end"];
 }
@@ -58,8 +58,8 @@ export interface Script {
   name: string;
   cover: string;
   /** The step that was finished last. */
-  state: JubenState;
-  steps: JubenState[];
+  state: JubenPhase;
+  steps: JubenPhase[];
   roles: ScriptRole[];
   /** What simulated players have said in the running step. */
   said: { by: string; text: string }[];
@@ -85,7 +85,7 @@ export function readScript(data: UnknownFields<JubenConfig>, known?: Script): Sc
 }
 
 /** The step that players see: the one after the last finished. */
-export function currentStepOf({ steps, state }: Pick<Script, "steps" | "state">): JubenState | undefined {
+export function currentStepOf({ steps, state }: Pick<Script, "steps" | "state">): JubenPhase | undefined {
   const at = steps.lastIndexOf(state);
   return at < 0 ? undefined : steps[Math.min(at + 1, steps.length - 1)];
 }

@@ -2,7 +2,7 @@ import { readdirSync, readFileSync } from "node:fs";
 import { SourceMap } from "node:module";
 
 /** Finds a text of a build's first script in the sources, by its source map. Returns the rest of that source line. */
-export function sourceOf(text: string, client: string): string {
+export function findOriginalSource(text: string, client: string): string {
   const [script = ""] = readdirSync(`${client}/assets`).filter((name) => /^first-.*\.js$/.test(name));
   const lines = readFileSync(`${client}/assets/${script}`, "utf8").split("\n");
   const line = lines.findIndex((line) => line.includes(text));

@@ -3,7 +3,7 @@
  * failed download, and a newer build may have replaced the script. So this reloads the page, but only if the service can be
  * reached, or else the page would be lost.
  */
-export async function retryImport<T>(load: () => Promise<T>): Promise<T> {
+export async function importOrReload<T>(load: () => Promise<T>): Promise<T> {
   try {
     return await load();
   } catch (error) {

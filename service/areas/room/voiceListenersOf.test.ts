@@ -5,7 +5,7 @@ import { expect, test } from "vitest";
 import { RTCPeerConnection } from "werift";
 import { WebSocket } from "ws";
 import type { VoiceNotice } from "../../../wire/voice";
-import "./listenersOf";
+import "./voiceListenersOf";
 import { acceptSockets } from "../../server/sockets";
 import { accounts } from "../../world/accounts";
 import { rooms } from "./rooms";

@@ -18,7 +18,7 @@ const formOf = (path: string) => path.split("/").map(rank).join("/");
  * A router that prefers the more specific of two matching paths, in any order: `/gift/:file` before `/:path{.+}`. Middleware
  * (`httpApp.use`) runs first.
  */
-export class SpecificFirst<Handler> implements Router<Handler> {
+export class SpecificFirstRouter<Handler> implements Router<Handler> {
   readonly name = "SpecificFirst";
   readonly #router = new SmartRouter<Handler>({ routers: [new RegExpRouter(), new TrieRouter()] });
   readonly #answers = new Map<string, Parameters<Router<Handler>["add"]>>();

@@ -8,7 +8,7 @@ const visitorOf = (channel: string, uid: number) => rooms.all.get(Number(channel
 const admits = (token: string, channel: string, uid: number) => visitorOf(channel, uid)?.voiceToken === token.split(".")[0];
 
 /** Listeners of a user at this moment, whatever his client assumes: all, nobody or some. */
-export function listenersOf(channel: string, uid: number, role: 1 | 2): boolean | ReadonlySet<number> {
+export function voiceListenersOf(channel: string, uid: number, role: 1 | 2): boolean | ReadonlySet<number> {
   const room = rooms.all.get(Number(channel));
   if (!room || role !== 1 || !visitorOf(channel, uid)) return false;
   const seat = seatOf(room, uid);
@@ -18,4 +18,4 @@ export function listenersOf(channel: string, uid: number, role: 1 | 2): boolean 
 
 const hides = (channel: string, uid: number) => rooms.all.get(Number(channel))?.hidden.has(uid) ?? false;
 
-voiceRules.push({ admits, hears: listenersOf, hides });
+voiceRules.push({ admits, hears: voiceListenersOf, hides });

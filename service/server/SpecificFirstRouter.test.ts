@@ -1,9 +1,9 @@
 import { Hono } from "hono";
 import { expect, test } from "vitest";
-import { SpecificFirst } from "./SpecificFirst";
+import { SpecificFirstRouter } from "./SpecificFirstRouter";
 
 test("a specific path wins over a general one in any order, and a second equal path is refused", async () => {
-  const http = new Hono({ router: new SpecificFirst() });
+  const http = new Hono({ router: new SpecificFirstRouter() });
   const paths = ["*", "/files/:path{.+}", "/files/gift/:name", "/files/gift/:file{\\d+\\.zip}", "/files/gift/1.zip"];
   for (const path of paths) http.get(path, (c) => c.text(path));
   http.use("/files/secret/*", async (c) => c.text("nobody"));
