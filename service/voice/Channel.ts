@@ -2,7 +2,7 @@ import type { VoiceNotice } from "../../wire/voice";
 import type { VoicePeer } from "./VoicePeer";
 import type { VoicePacket } from "./VoiceTrack";
 
-/** Who hears a sound: everybody, nobody, or these users. */
+/** The listeners of a sound: everybody, nobody, or these users. */
 type Listeners = boolean | ReadonlySet<number>;
 const isFor = (listeners: Listeners, { uid }: VoicePeer) => (typeof listeners === "boolean" ? listeners : listeners.has(uid));
 

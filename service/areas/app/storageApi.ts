@@ -70,7 +70,8 @@ const maxPaintings = 3000;
 
 async function painted(path: string, asked: string): Promise<Picture | undefined> {
   const style = knownStyle(asked);
-  const key = `${path}!${style} ${storedFile(path) !== undefined}`; // so that a deleted file's picture is not served from here
+  // The key changes when the file is deleted, so that its picture is no longer served from the cache.
+  const key = `${path}!${style} ${storedFile(path) !== undefined}`;
   const painting = paintings.get(key) ?? (isKnown(path) ? paint : paintInQueue)(path, style);
   paintings.delete(key);
   paintings.set(key, painting);

@@ -63,7 +63,7 @@ export interface Room {
   call?: { until: number; wish: MatchPreferences } | undefined;
   /** The id of the order that companions may take now, or 0. */
   order: number;
-  /** Who closed the room, or false. "new": the room was never set up. */
+  /** "owner" or "house" (the service) closed the room. "new": the room was never set up. */
   closed: false | "owner" | "house" | "new";
   /** The game that is played here, or "". Only `startRoomGame` changes it. */
   game: string;

@@ -18,7 +18,7 @@ export interface ActiveGame {
   isWatching?(uid: number): boolean;
   /** Number of seats that the game needs, whatever the room had before. */
   readonly seats?: number;
-  /** Who hears the user on this seat: all, nobody or some users. If undefined, the seat's mute decides. */
+  /** The listeners of the user on this seat: all, nobody or some users. If undefined, the seat's mute decides. */
   hears?(seat: Seat): boolean | ReadonlySet<number> | undefined;
   /** The seat for a user who asks for this position, -1 for any. Refuses while nobody may join. */
   seatFor?(uid: number, position: number): number;

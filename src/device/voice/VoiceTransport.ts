@@ -19,7 +19,7 @@ export interface TransportOwner {
   notice(notice: VoiceNotice): void;
   /** Sound is connected. Behind a firewall this may never happen. */
   connected(): void;
-  /** There is no sound now, but the transport reconnects by itself. */
+  /** Called when the sound is lost, while the transport reconnects by itself. */
   interrupted(): void;
   /** The transport has ended, and needs a new one. */
   lost(): void;

@@ -101,7 +101,7 @@ export class ChatLines {
     } catch (error) {
       if (!this.#removed.has(messageId)) throw error;
     }
-    if (!message || this.#removed.has(messageId) || this.life.aborted) return; // it may be deleted while it is read
+    if (!message || this.#removed.has(messageId) || this.life.aborted) return; // a message may be deleted while it is read
     const first = this.messages[0];
     const isFar = this.hasOlder && first && isBefore(message, first);
     // older messages are listed with their page, or else some between would be missing
