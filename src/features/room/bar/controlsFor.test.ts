@@ -71,10 +71,10 @@ test.each<[string, Facts, string]>([
 });
 
 test.each([
-  ["refused", { success: false }, "9", 1],
+  ["refused", { success: false }, "", 1],
   ["lost", undefined, "9", 1],
   ["done", { success: true }, "", 0],
-])("a request to end an order that is %s loads the room again, unless the order is over", async (_, reply, left, asked) => {
+])("ending an order is %s: any response clears the order, a failure loads the room again", async (_, reply, left, asked) => {
   vi.spyOn(roomApi, "orderEnd").mockResolvedValue(reply);
   const [data, loadConfig] = [new Map([["senderId", "9"]]), vi.fn(async () => true)];
   const room = {

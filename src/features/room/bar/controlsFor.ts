@@ -125,8 +125,8 @@ function dispatch(room: ChatRoomData): Offer {
   if (order) {
     const end = async () => {
       const reply = await roomApi.orderEnd(rid, order);
-      if (reply && reply.success !== false) setOrder("");
-      else await room.loadConfig(); // the order may have ended although the request failed
+      if (reply) setOrder(""); // even a refusal, as a room may leave out the id of an order that has ended
+      if (!reply || reply.success === false) await room.loadConfig(); // tells whether the order still runs
     };
     return { label: R.string("end"), ground: "brand", run: end };
   }
