@@ -4,14 +4,26 @@ import { readOrder } from "../../../kit/orders/Order";
 import * as orders from "../../../kit/orders/ordersApi";
 import { open, View } from "./FirstPayScreen";
 
+function openPage(order: object) {
+  vi.spyOn(orders, "loadOrder").mockResolvedValue(readOrder(order as never));
+  const args = { id: "4", icon: "", name: "小北", isGiven: false };
+  return open({ args, life: new AbortController().signal, close() {} } as never);
+}
+
 test.each([
   ["online", "王者荣耀[语音连麦]"],
   ["hologram", "王者荣耀"],
 ])("the payment page shows the type of service %s as %s", async (type, text) => {
-  vi.spyOn(orders, "loadOrder").mockResolvedValue(readOrder({ _display: { pname: "王者荣耀", type } } as never));
-  const args = { id: "4", icon: "", name: "小北", isGiven: false };
-  const model = open({ args, life: new AbortController().signal, close() {} } as never);
+  const model = openPage({ money: 3000, _display: { pname: "王者荣耀", type } });
   await vi.waitFor(() => expect(model.order.value).toBeDefined());
   const html = renderToString(<View model={model} />).replaceAll("<!-- -->", "");
   expect(/王者荣耀[^<]*/.exec(html)?.[0]).toBe(text);
+});
+
+test.each([
+  [{ ispay: "0", money: "33.5" }, "failed"],
+  [{ ispay: "1", money: 0 }, "ready"],
+])("the payment page of the order %j is %s", async (order, state) => {
+  const model = openPage(order);
+  await vi.waitFor(() => expect(model.order.answer.is).toBe(state));
 });

@@ -1,6 +1,7 @@
 import { makeAutoObservable } from "mobx";
 import { getManager } from "../../../base/managers";
 import { toInt } from "../../../base/read";
+import { XhrError } from "../../../base/requests/XhrError";
 import { DataRepository } from "../../../base/session/DataRepository";
 import { Session } from "../../../base/session/Session";
 import { Toast } from "../../../kit/dialogs/Toast";
@@ -23,7 +24,11 @@ export class OrderPaymentModel {
 
   constructor({ args, life, close }: Entry<PayOrderArgs, boolean>) {
     this.bill = args;
-    this.order = new Query(life, (signal) => loadOrder(args.id, "pay", signal));
+    this.order = new Query(life, async (signal) => {
+      const order = await loadOrder(args.id, "pay", signal);
+      if (!order.isPaid && order.money <= 0) throw new XhrError("Json"); // the sum is missing or unreadable
+      return order;
+    });
     this.pay = new AsyncAction(async () => {
       const { value: order } = this.order;
       if (!order) return;
