@@ -35,19 +35,26 @@ let ring: Ring = () => {};
 /** Orders whose buyers have not opened the app since it was their turn, with the buyers' uids. */
 const unseen = persistentMap<number, number>("unseenOrders");
 
+/** States whose time limit runs only from the booked start, even if buyer and companion begin earlier. */
+const fromStart: readonly OrderState[] = ["accept", "service_god", "service_reject", "service_accept", "refund_reject"];
+/** How long it takes until the time limit of an order's state begins to run, in milliseconds. */
+const limitDelayOf = ({ state, begin }: Pick<Order, "state" | "begin">) =>
+  fromStart.includes(state) ? Math.max(0, begin * 1000 - now()) : 0;
+
 const silent = persistentTimers<number>("orderSilence", (id) => {
   const order = findOrder(id);
   if (!order || !isOpenState(order.state)) return;
-  const [, to, other = to] = ends[order.state];
-  ring(order, unseen.has(id) ? other : to);
+  const [ms, to, other = to] = ends[order.state];
+  const delay = limitDelayOf(order);
+  if (!delay) return ring(order, unseen.has(id) ? other : to);
+  wait(id, delay + ms); // older versions of the service stored deadlines before the booked start
+  ring(order);
 });
 const reminders = persistentTimers<number>("orderReminder", (id) => {
   const order = findOrder(id);
   // after a restart, deadline and reminder may be due together
   if (order && isOpenState(order.state) && orderDeadlines.endOf(order) > now()) ring(order);
 });
-
-const early: readonly OrderState[] = ["accept", "service_god", "service_reject"];
 
 function wait(id: number, ms: number) {
   silent.set(id, ms);
@@ -61,10 +68,7 @@ export const orderDeadlines = {
    */
   onRing: (act: Ring) => void (ring = act),
 
-  /**
-   * Starts the deadline of the order's state. It does not run before the order's start, even if the companion asks to begin
-   * earlier.
-   */
+  /** Starts the deadline of the order's state. */
   watch({ id, buyer, state, begin, lasts }: Order) {
     if (state === "service_god" || state === "refund_reject") unseen.set(id, buyer);
     else if (state !== "service_time") unseen.delete(id);
@@ -73,8 +77,7 @@ export const orderDeadlines = {
       return reminders.clear(id);
     }
     const isServed = state === "service_accept" || state === "service_time";
-    const waits = early.includes(state) ? Math.max(0, begin * 1000 - now()) : 0;
-    wait(id, waits + ((isServed && lasts) || ends[state][0]));
+    wait(id, limitDelayOf({ state, begin }) + ((isServed && lasts) || ends[state][0]));
   },
 
   /** The deadline, in milliseconds. */

@@ -26,7 +26,7 @@ import { moneyInEscrowOf } from "../pay/escrow";
 import { payFromPurse } from "../pay/purse";
 import { quotePurchase } from "../pay/sales";
 import { createOrder } from "./createOrder";
-import { findOrder, ordersOf } from "./orders";
+import { findOrder, type Order, ordersOf, saveOrder } from "./orders";
 import { remindOfDeadline } from "./tellInChat";
 import { transitionOrder } from "./transitionOrder";
 
@@ -49,15 +49,15 @@ function couple() {
   const send = (begin = 0) => createOrder(ann.me, { companion: ben.me.uid, way: way?.cid ?? 0, num: 2, begin });
   const pay = (id: number) => payFromPurse(ann.me, quotePurchase("order", ann.me, { id }));
   /** Creates a paid order and brings it to a state. */
-  const bring = (state: OrderState): number => {
+  const bring = (state: OrderState, begin = 0): number => {
     if (state === "sent") {
-      const { id } = send();
+      const { id } = send(begin);
       pay(id);
       return id;
     }
     const { by, from } = orderTransitions[state];
     const [before = "sent"] = from;
-    return transitionOrder(by, { id: bring(before) }, state).id;
+    return transitionOrder(by, { id: bring(before, begin) }, state).id;
   };
   return { ann, ben, send, pay, bring };
 }
@@ -127,20 +127,31 @@ test("a buyer who pays after the companion asked to begin counts as online", asy
   expect([findOrder(oid)?.state, ben.me.cash]).toEqual(["service_complete", 3300]);
 });
 
-test.each(["accept", "service_god"] as const)(
+test.each(["accept", "service_god", "service_accept", "refund_reject"] as const)(
   "an order in %s neither ends nor begins by itself before its start",
   async (state) => {
     vi.useFakeTimers();
-    const { send, pay } = couple();
-    const { id } = send(now() / 1000 + 3 * 86_400);
-    pay(id);
-    transitionOrder("companion", { id }, "accept");
-    if (state === "service_god") transitionOrder("companion", { id }, state);
+    const { bring } = couple();
+    const id = bring(state, now() / 1000 + 3 * 86_400);
     shiftClock(2 * 86_400_000);
     await vi.advanceTimersByTimeAsync(1);
     expect(findOrder(id)?.state).toBe(state);
   },
 );
+
+test("a deadline that was stored before the booked start moves to a day after it", async () => {
+  vi.useFakeTimers();
+  const { bring } = couple();
+  const order = findOrder(bring("service_accept")) as Order;
+  saveOrder({ ...order, begin: now() / 1000 + 2 * 86_400 });
+  const states = [];
+  for (const days of [1, 1.9, 0.1]) {
+    shiftClock(days * 86_400_000);
+    await vi.advanceTimersByTimeAsync(1);
+    states.push(findOrder(order.id)?.state);
+  }
+  expect(states).toEqual(["service_accept", "service_accept", "service_complete"]);
+});
 
 test("only buyer and companion read and change an order, each by his own steps, and it is paid once", async () => {
   const { ann, ben, send, pay } = couple();
