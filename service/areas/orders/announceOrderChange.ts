@@ -4,6 +4,7 @@ import { accountRelations } from "../../world/accountRelations";
 import { accounts, isAppUser } from "../../world/accounts";
 import { quoteUserText } from "../../world/quoteUserText";
 import { numberToSerial } from "../../world/serials";
+import { beijingTimeText } from "../../world/times";
 import { sendCommand, sendMessage } from "../chat/messages";
 import { noteWritten } from "../chat/written";
 import { skillCidOfService } from "../companions/services";
@@ -42,8 +43,9 @@ function noticeFor(order: Order, to: OrderSide): string {
 }
 
 /** Sends the companion's question whether he may begin, as a card in the chat. */
-function ask({ id, buyer, companion, way }: Order) {
-  const content = `我上号啦，${quoteUserText(skills.get(skillCidOfService(way))?.name)}这一单现在开始，可以吗？`;
+function ask({ id, buyer, companion, way, begin }: Order) {
+  const skill = quoteUserText(skills.get(skillCidOfService(way))?.name);
+  const content = `我上号啦，${beijingTimeText(begin * 1000)}的${skill}这一单现在开始，可以吗？`;
   const extra: OrderExtra = { type: "order", id: numberToSerial(id), dialog: 1 };
   sendMessage(companion, buyer, { content, extra: JSON.stringify(extra) });
 }

@@ -310,6 +310,21 @@ test("a chat shows both sides their most important order: held money, then a mis
   expect(await seen()).toEqual([unpaid, undefined]); // the companion cannot see it yet
 });
 
+test("a chat shows an accepted order after other paid ones until an hour before its start, and phones are told then", async () => {
+  vi.useFakeTimers();
+  const { ann, ben, bring } = couple();
+  const [today, tomorrow] = [bring("service_god"), bring("accept", now() / 1000 + 86_400)];
+  const seenAfter = async (hours: number) => {
+    shiftClock(hours * 3_600_000);
+    await vi.advanceTimersByTimeAsync(1);
+    return [await inChat(ann, ben), await inChat(ben, ann)];
+  };
+  expect([await seenAfter(0), await seenAfter(22.9)]).toEqual([Array(2).fill(today), Array(2).fill(today)]);
+  const told = vi.spyOn(messages, "sendCommand").mockClear();
+  expect(await seenAfter(0.1)).toEqual([today, tomorrow]); // the companion can begin
+  expect(told).toHaveBeenCalledWith(ben.me.uid, "order.state", {});
+});
+
 test("the companion reads that an order is unpaid after some time, and when it is paid", async () => {
   const { ann, ben, pay } = couple();
   Object.assign(ann.me, { name: "阿柚" });
