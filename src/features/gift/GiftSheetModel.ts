@@ -29,10 +29,15 @@ export class GiftSheetModel {
 
   constructor({ args, life, close }: Entry<GiftSheetArgs, boolean>) {
     const { scene } = args;
+    let loaded: GiftSheetData | undefined; // never the cached data, which may hold items that are used up
+    const load = async (signal: AbortSignal) => {
+      loaded = await loadGiftOffer(scene, signal, loaded);
+      return loaded;
+    };
     this.place = {
       ...args,
       life,
-      offer: new Query(life, (signal) => loadGiftOffer(scene, signal), cachedGiftOffer(scene)),
+      offer: new Query(life, load, cachedGiftOffer(scene)),
       room: scene === "room" ? ChatRoomData.instance : undefined,
       close(given) {
         loadGiftOffer(scene).catch(() => {}); // updates the data that the next sheet starts with

@@ -2,6 +2,7 @@ import { expect, test, vi } from "vitest";
 import { Config } from "../../base/phone/Config";
 import { askReply } from "../../base/requests/ask";
 import { Session } from "../../base/session/Session";
+import { GiftSheetModel } from "./GiftSheetModel";
 import { cachedGiftOffer, loadGiftOffer } from "./giftApi";
 
 vi.mock("../../base/requests/ask", () => ({ askReply: vi.fn() }));
@@ -30,14 +31,29 @@ test("a sheet starts with the data of the last one, but never with that of anoth
   expect(cachedGiftOffer("room")).toBeUndefined();
 });
 
-test("coupons for keys stay until a response has others", async () => {
+test("an open sheet keeps the coupons that a response leaves out, and the next sheet starts without them", async () => {
   await Session.setValues({ uid: 3, token: "c" });
-  const offered = async (reply: object) => {
-    answer({ data: [], ...reply });
-    return [...(await loadGiftOffer("room")).keyCoupons.keys()];
+  const open = () => {
+    const { offer } = new GiftSheetModel({ args: { scene: "room" }, life: new AbortController().signal } as never).place;
+    return { offer, keys: () => [...(offer.value?.keyCoupons.keys() ?? [])] };
   };
-  expect(await offered({ keyCoupons: { 5: { id: "8" }, 6: { id: "9" } } })).toEqual([5, 6]);
-  expect(await offered({})).toEqual([5, 6]);
-  expect(await offered({ keyCoupons: { 6: { id: "9" } } })).toEqual([6]); // coupon 5 is used up
-  expect(await offered({ keyCoupons: [] })).toEqual([]); // some services send an empty map as a list
+  const coupons = { 5: { id: "8" }, 6: { id: "9" } };
+  answer({ data: [], keyCoupons: coupons });
+  const { offer, keys } = open();
+  await vi.waitFor(() => expect(keys()).toEqual([5, 6]));
+  const refreshed = async (reply: object) => {
+    answer({ data: [], ...reply });
+    await offer.refresh();
+    return keys();
+  };
+  expect(await refreshed({})).toEqual([5, 6]);
+  expect(cachedGiftOffer("room")?.keyCoupons.size).toBe(0);
+  expect(await refreshed({ keyCoupons: { 6: { id: "9" } } })).toEqual([6]); // coupon 5 is used up
+  expect(await refreshed({ keyCoupons: [] })).toEqual([]); // some services send an empty map as a list
+
+  await refreshed({ keyCoupons: coupons });
+  answer({ data: [] });
+  const next = open();
+  expect(next.keys()).toEqual([5, 6]);
+  await vi.waitFor(() => expect(next.keys()).toEqual([])); // used up since then, in the mall
 });

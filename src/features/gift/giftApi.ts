@@ -76,20 +76,21 @@ const queries = {
   order: { version: 3, type: "order", display: "order" },
 } as const;
 
-export async function loadGiftOffer(scene: Scene, signal?: AbortSignal): Promise<GiftSheetData> {
+/** Loads the offer. What the response leaves out stays as in `before`, the last offer that the same sheet has loaded. */
+export async function loadGiftOffer(scene: Scene, signal?: AbortSignal, before?: GiftSheetData): Promise<GiftSheetData> {
   const { uid } = Session;
   const reply = await askReply("room/giftConfig/", { query: queries[scene], signal });
-  const before = last.get(scene); // fields that the response leaves out have not changed
-  const offer: GiftSheetData = {
+  const nothing = { bag: [], keyCoupons: new Map(), boxes: new Map(), pieces: {} };
+  const sent = {
     gifts: toItems(reply.data, (gift) => readGift(gift, scene)),
-    bag: Array.isArray(reply.commodities) ? toItems(reply.commodities, readBagItem) : (before?.bag ?? []),
     balance: toInt(reply.money) + (scene === "order" ? toInt(reply.money_order) : 0),
-    keyCoupons: reply.keyCoupons ? readKeyCoupons(reply.keyCoupons) : (before?.keyCoupons ?? new Map()),
-    boxes: Array.isArray(reply.globalBox)
-      ? new Map(toItems(reply.globalBox, ({ gid, image }) => [toInt(gid), toText(image)] as const))
-      : (before?.boxes ?? new Map()),
-    pieces: reply.globalPiece ? toObject(reply.globalPiece as unknown) : (before?.pieces ?? {}),
+    ...(Array.isArray(reply.commodities) && { bag: toItems(reply.commodities, readBagItem) }),
+    ...(reply.keyCoupons && { keyCoupons: readKeyCoupons(reply.keyCoupons) }),
+    ...(Array.isArray(reply.globalBox) && {
+      boxes: new Map(toItems(reply.globalBox, ({ gid, image }) => [toInt(gid), toText(image)] as const)),
+    }),
+    ...(reply.globalPiece && { pieces: toObject(reply.globalPiece as unknown) }),
   };
-  if (uid === Session.uid) last.set(scene, offer); // another account may have logged in meanwhile
-  return offer;
+  if (uid === Session.uid) last.set(scene, { ...nothing, ...sent }); // another account may have logged in meanwhile
+  return { ...nothing, ...before, ...sent };
 }
