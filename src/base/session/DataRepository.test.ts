@@ -42,6 +42,18 @@ test("sync refreshes the account with the requested sections, and a failure chan
   expect([Session.name, Session.getMap("_money")]).toEqual(["阿柚", { money: 7 }]);
 });
 
+test("a ban and a title end if the response with the whole account leaves them out, but not if other data lacks them", async () => {
+  const kept = async (data: object) => {
+    await Session.setValues({ uid: 7, token: "seven", deleted: 2, title: 3 });
+    answer = { success: true, data };
+    await DataRepository.sync("money");
+    return [Session.getInt("deleted"), Session.title];
+  };
+  expect(await kept({ uid: "7", name: "阿柚" })).toEqual([0, 0]);
+  expect(await kept({ uid: 7, name: "阿柚", deleted: 3, title: "1" })).toEqual([3, 1]);
+  expect(await kept({ uid: 7, _money: { money: 7 } })).toEqual([2, 3]);
+});
+
 test("a response with another account's data changes nothing", async () => {
   await Session.setValues({ uid: 7, token: "seven", name: "阿柚" });
   answer = { success: true, data: { uid: 8, name: "阿哲", token: "eight" } };

@@ -3,7 +3,7 @@ import type { SafePromise } from "../../toolkit/SafePromise";
 import { platform } from "../phone/platform";
 import { Util } from "../phone/Util";
 import { R } from "../R";
-import { toInt, toObject } from "../read";
+import { toInt, toObject, toText } from "../read";
 import { ask } from "../requests/ask";
 import { XhrError } from "../requests/XhrError";
 import { priceText } from "../words/figures";
@@ -44,7 +44,9 @@ export const DataRepository = {
     const asked = Session.moment;
     const account = toObject(await ask("account/sync/", { query }));
     if (!Session.isOwn(account)) throw new XhrError("Unknown"); // another account's data
-    await Session.setValues(account, asked);
+    // some services leave out what is 0; an account without uid or name is incomplete
+    const defaults = toInt(account.uid) > 0 && toText(account.name) ? { deleted: 0, title: 0 } : {};
+    await Session.setValues({ ...defaults, ...account }, asked);
     return account;
   },
 
