@@ -27,7 +27,6 @@ export const R = new Resources({
     gift_discharge: "卸下",
     open_a_box: "开1个",
     in_succession: "连开",
-    cant_open_box_for_the_moment: "暂时无法开箱子",
     gift_hint: "提示",
     gift_one: "把",
     gift_sum: "共",

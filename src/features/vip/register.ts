@@ -1,3 +1,4 @@
+import type { BoxGrade } from "../../../wire/gifts";
 import { registerManager } from "../../base/managers";
 import { registerScreen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
@@ -6,6 +7,7 @@ import { stack } from "../../toolkit/stack";
 export interface BoxArgs {
   /** The kind of a box, or of its key. */
   cid: number;
+  grade: BoxGrade;
   /** In whole cents. */
   balance: number;
 }

@@ -7,6 +7,7 @@ export const R = new Resources({
     select_less: "减少",
     select_more: "增加",
 
+    cant_open_box_for_the_moment: "暂时无法开箱子",
     no_enough_box: "没有足够的箱子，送礼物时会掉落箱子",
 
     copper_key: "铜钥匙",

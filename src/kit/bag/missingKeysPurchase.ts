@@ -30,4 +30,7 @@ export function missingKeysPurchase({ of, count, keys, price, coupon, rid }: Lac
 /** Tells a user without boxes where they come from, as only keys are on sale. */
 export const noBoxesText = () => R.string("no_enough_box");
 
+/** Tells that a box cannot be opened, such as one of a kind that only later versions know. */
+export const closedBoxText = () => R.string("cant_open_box_for_the_moment");
+
 export const boxKeyName = (of: Pick<BagItem, "cid">) => R.string(`${boxGradeOf(of) ?? "gold"}_key`);

@@ -1,7 +1,7 @@
 import { priceText } from "../../../base/words/figures";
 import { type BagItem, boxGradeOf, boxKeyCid } from "../../../kit/bag/BagItem";
 import { openBoxes } from "../../../kit/bag/bagApi";
-import { boxKeyName, missingKeysPurchase, noBoxesText } from "../../../kit/bag/missingKeysPurchase";
+import { boxKeyName, closedBoxText, missingKeysPurchase, noBoxesText } from "../../../kit/bag/missingKeysPurchase";
 import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
 import { amountDue } from "../../../kit/pay/amountDue";
 import { payWithFallback } from "../../../kit/pay/payWithFallback";
@@ -13,7 +13,7 @@ export async function openBoxesFromBag(item: BagItem, count: number, { offer, ro
   const grade = boxGradeOf(item);
   const keys = count - item.keys;
   const rid = room?.rid ?? 0;
-  if (!grade || (keys > 0 && item.type !== "box")) throw new Error(R.string("cant_open_box_for_the_moment"));
+  if (!grade || (keys > 0 && item.type !== "box")) throw new Error(closedBoxText());
   if (item.boxes < count) throw new Error(noBoxesText());
   if (keys <= 0) {
     await openBoxes(grade, count, rid);

@@ -1,5 +1,7 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { readBagItem } from "../../../kit/bag/BagItem";
+import { Toast } from "../../../kit/dialogs/Toast";
+import { stack } from "../../../toolkit/stack";
 import { VipBagModel } from "./VipBagModel";
 
 const item = (id: number, cid: number) => readBagItem({ id, cid, type: "header" });
@@ -35,4 +37,10 @@ test("the chosen thing stays chosen after its first use, and the first thing is 
   model.isUnsure = true;
   mall.value = { bag: [item(62, 62)] };
   expect(chosen()).toBeUndefined();
+});
+
+test("a box of a kind that only later versions know stays closed, and its user is told", () => {
+  const [push, show] = [vi.spyOn(stack, "push"), vi.spyOn(Toast, "show").mockReturnValue()];
+  new VipBagModel({} as never, {} as never, () => {}).choose(readBagItem({ id: 9, cid: 8, type: "box" }));
+  expect([push.mock.calls, show.mock.calls]).toEqual([[], [["暂时无法开箱子"]]]);
 });

@@ -1,7 +1,8 @@
 import { makeAutoObservable, runInAction } from "mobx";
 import { getManager } from "../../../base/managers";
-import type { BagItem } from "../../../kit/bag/BagItem";
+import { type BagItem, boxGradeOf } from "../../../kit/bag/BagItem";
 import { consumeOrWear } from "../../../kit/bag/consumeOrWear";
+import { closedBoxText } from "../../../kit/bag/missingKeysPurchase";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { AsyncAction } from "../../../kit/loading/AsyncAction";
 import type { Query } from "../../../kit/loading/Query";
@@ -50,18 +51,20 @@ export class VipBagModel {
   }
 
   choose(item: BagItem) {
-    const { type, cid } = item;
+    const { type } = item;
     this.tapped = item;
     this.isUnsure = false;
-    if (type === "box" || type === "key") this.#openBox(cid);
+    if (type === "box" || type === "key") this.#openBox(item);
   }
   setCount(count: number) {
     this.wanted = count;
   }
 
-  #openBox(cid: number): SafePromise;
-  async #openBox(cid: number) {
-    await stack.push("/openBox", { cid, balance: this.mall.value?.balance ?? 0 });
+  #openBox(item: BagItem): SafePromise;
+  async #openBox(item: BagItem) {
+    const grade = boxGradeOf(item);
+    if (!grade) return Toast.show(closedBoxText());
+    await stack.push("/openBox", { cid: item.cid, grade, balance: this.mall.value?.balance ?? 0 });
     this.mall.refresh();
   }
 

@@ -1,6 +1,6 @@
 import { makeAutoObservable, reaction } from "mobx";
 import type { BoxGrade } from "../../../../wire/gifts";
-import { boxGradeOf, boxKeyCid } from "../../../kit/bag/BagItem";
+import { boxKeyCid } from "../../../kit/bag/BagItem";
 import { openBoxes } from "../../../kit/bag/bagApi";
 import { boxKeyName, missingKeysPurchase, noBoxesText } from "../../../kit/bag/missingKeysPurchase";
 import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
@@ -31,10 +31,10 @@ export class BoxModel {
   readonly open: AsyncAction<[count: number]>;
   readonly #balance: number;
 
-  constructor({ args: { cid, balance }, life, close }: Entry<BoxArgs>) {
+  constructor({ args: { cid, grade, balance }, life, close }: Entry<BoxArgs>) {
     this.cid = cid;
     this.#balance = balance;
-    this.grade = boxGradeOf({ cid }) ?? "gold";
+    this.grade = grade;
     this.countdown = new Countdown(life);
     this.detail = new Query(life, async (signal) => {
       const detail = await loadBox(cid, signal);
