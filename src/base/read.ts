@@ -10,7 +10,7 @@ type Short<T> = T extends Untrusted<infer Value> ? (Value extends Serial ? never
 export function toInt<T>(value: Short<T>, otherwise = 0): number {
   if (typeof value === "number" && Number.isFinite(value)) return Math.trunc(value);
   if (typeof value === "bigint") return Number(value);
-  return typeof value === "string" && /^\s*[+-]?\d+\s*$/.test(value) ? Number(value) : otherwise;
+  return typeof value === "string" && /^\s*[+-]?\d+(\.0+)?\s*$/.test(value) ? Number(value) : otherwise;
 }
 
 /** Reads a serial. Empty for a number too large for JavaScript, which has been rounded to another one. */
