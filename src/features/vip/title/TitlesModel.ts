@@ -1,4 +1,4 @@
-import { makeAutoObservable } from "mobx";
+import { makeAutoObservable, reaction } from "mobx";
 import { titlePrice } from "../../../../wire/vip";
 import { getManager, type Purchase } from "../../../base/managers";
 import { requestName } from "../../../base/requests/requestName";
@@ -25,6 +25,8 @@ export class TitlesModel {
    * renewal.
    */
   readonly #tried = new Map<number, TitlePurchaseMode>();
+  /** The level of the title that the user has last tried to buy. */
+  #level = 0;
 
   constructor(mall: Query<Mall>, life: AbortSignal) {
     this.#mall = mall;
@@ -34,16 +36,15 @@ export class TitlesModel {
       this.choose(offer.id); // keeps this offer selected, as after a reload a dearer one may be first
       const wanted = this.#tried.get(offer.level) ?? mode;
       this.#tried.set(offer.level, wanted);
-      if (!(await pay(offer, life))) {
-        await mall.refresh();
-        return this.#follow(offer);
-      }
+      this.#level = offer.level;
+      if (!(await pay(offer, life))) return mall.refresh();
       this.#tried.delete(offer.level);
       Toast.show(R.string(wanted === "renew" ? "title_renew_payed_toast" : "title_new_payed_toast", offer.name));
       this.beginAnew();
       await mall.refresh();
     });
     makeAutoObservable(this, { buy: false }, { autoBind: true });
+    reaction(() => mall.value, this.#follow, { signal: life });
   }
 
   get modes(): TitlePurchaseMode[] {
@@ -75,12 +76,12 @@ export class TitlesModel {
   }
 
   /** Selects the title among the renewals if it was bought although the response got lost. */
-  #follow({ level }: TitleOffer) {
-    const renewal = this.#listOf("renew").find((one) => one.level === level);
+  #follow = () => {
+    const renewal = this.#listOf("renew").find(({ level }) => level === this.#level);
     if (this.offer || !renewal) return;
-    this.turn("renew");
+    this.beginAnew();
     this.choose(renewal.id);
-  }
+  };
 
   #listOf(mode: TitlePurchaseMode) {
     return (mode === "renew" ? this.#mall.value?.renewals : this.#mall.value?.first) ?? [];
