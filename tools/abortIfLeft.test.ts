@@ -93,7 +93,7 @@ test("a request between a tap and the page that it opens is awaited with `abortI
   expect(exceptions.filter((name) => !late.some((place) => place.startsWith(`src/${name}.`)))).toEqual([]);
 });
 
-test("code checks with `watchUserPlace` whether the user has moved on, as the page alone does not tell his taps", () => {
+test("code checks with `watchIfUserStays` whether the user has moved on, as the page alone does not tell his taps", () => {
   const compared = sources.flatMap(({ file, pieces, textOf }) =>
     pieces.flatMap(([piece]) => (piece.type === "BinaryExpression" ? `${file}: ${textOf(piece)}` : [])),
   );

@@ -46,7 +46,7 @@ export class Gateway {
     return new Gateway(page);
   }
 
-  /** Answers all requests of a phone that would leave this machine. */
+  /** Answers a phone's requests to the provider, and blocks all others that would leave this machine. */
   async serve(context: BrowserContext) {
     const isOutside = ({ hostname }: URL) => !hostname.endsWith("localhost");
     await context.route(isOutside, async (route) => {

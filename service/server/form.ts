@@ -44,7 +44,7 @@ async function wholeOf({ body }: Request, size: number) {
   return bytes.subarray(0, length);
 }
 
-/** Reads the flat JSON that the service's own pages send. Refuses invalid or long bodies, which anyone can send. */
+/** Reads the flat JSON that the service's own pages send. Refuses invalid bodies, and those with a long `Content-Length`. */
 export async function readJsonBody(request: Request) {
   const isShort = Number(request.headers.get("content-length")) < 1000;
   try {
@@ -58,7 +58,7 @@ export async function readJsonBody(request: Request) {
 export const boundaryOf = (headers: Headers) =>
   /^multipart\/form-data;.*boundary="?([^";]+)/i.exec(headers.get("content-type") ?? "")?.[1];
 
-/** From this size in bytes a form without files counts as long, because parsing it takes time. */
+/** From this `Content-Length` a form without files counts as long, because parsing it takes time. */
 const long = 64 << 10;
 
 /** Reads a form without files. Long ones of the same sender are parsed one by one, with other requests between them. */

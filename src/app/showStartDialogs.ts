@@ -8,7 +8,7 @@ import { LicenseDialog } from "../kit/terms/LicenseDialog";
 import { Location } from "../link/Location";
 import { Permission, Permissions } from "../link/Permissions";
 import { stack } from "../toolkit/stack";
-import { watchUserPlace } from "../toolkit/watchUserPlace";
+import { watchIfUserStays } from "../toolkit/watchIfUserStays";
 import { loadUnratedOrder } from "./appApi";
 import { loadAccountAtStart } from "./loadAccountAtStart";
 
@@ -27,7 +27,7 @@ async function completeProfile() {
 /** Asks for a second phone number, which can restore a lost account. Each account is asked once per device. */
 export async function offerSafeMobile() {
   if (!Session.isLogined) return;
-  const isThere = watchUserPlace();
+  const isThere = watchIfUserStays();
   const account = await loadAccountAtStart();
   const asked = isAskedFor(toInt(account?.uid));
   if (!account || account._safemobile || Config.get(asked) || !isThere()) return;
@@ -38,7 +38,7 @@ export async function offerSafeMobile() {
 /** Offers to rate the newest finished order without a rating, first of those that the user fulfilled as a companion. */
 export async function offerEvaluation() {
   if (!Session.isLogined) return;
-  const isThere = watchUserPlace();
+  const isThere = watchIfUserStays();
   const order = await loadUnratedOrder();
   if (isThere()) await askToRate(order);
 }

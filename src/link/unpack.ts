@@ -52,7 +52,7 @@ class Unpacker {
   unpackS32(): number {
     return this.#view.getInt32(this.#take(4));
   }
-  /** Returns a number, as a bigint breaks JSON and arithmetic, or a string if the number would be rounded. */
+  /** Returns a string above the safe integers, as a bigint breaks JSON. Large negative numbers are rounded. */
   unpackS64(): number | string {
     const { offset } = this;
     const number = this.unpackS32() * 2 ** 32 + this.unpackU32();

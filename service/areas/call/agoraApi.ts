@@ -5,7 +5,7 @@ import type { BotClip } from "../../voice/clips";
 import { playClip, voiceRules } from "../../voice/voice";
 import { accounts } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
-import { isIssuedExtra, issueExtra, registerSendableExtra } from "../chat/kinds";
+import { isIssuedExtra, noteIssuedExtra, registerSendableExtra } from "../chat/kinds";
 import { mayReach } from "../chat/rules";
 import { calls } from "./calls";
 
@@ -41,7 +41,7 @@ api("agora/channel", ({ me, form: { type, targetId } }) => {
   const isCalled = calls.rings(channelName, me.uid);
   return new ReplyWithExtras({ token: tokens[0], channelName } satisfies CallChannel, {
     name: me.name,
-    extra: isCalled ? undefined : issueExtra(me.uid, extra),
+    extra: isCalled ? undefined : noteIssuedExtra(me.uid, extra),
   });
 });
 

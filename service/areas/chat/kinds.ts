@@ -13,7 +13,7 @@ export const registerSendableExtra = (kind: ExtraKind, isTrue: (extra: Extra, ui
 const written = persistentMap<number, string[]>("writtenExtras");
 
 /** Records the `extra` that the user is about to send, for kinds that are checked with `isIssuedExtra`. */
-export function issueExtra<Written extends object>(uid: number, extra: Written): Written {
+export function noteIssuedExtra<Written extends object>(uid: number, extra: Written): Written {
   written.set(uid, [...(written.get(uid) ?? []).slice(-20), JSON.stringify(extra)]);
   return extra;
 }

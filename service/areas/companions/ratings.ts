@@ -27,7 +27,7 @@ interface Tally {
   ratings: number;
   /** The sums of the three scores. */
   stars: number[];
-  /** How many ratings gave one star in all, two stars, and so on. */
+  /** How many ratings gave one star on average, two stars, and so on. */
   spread: number[];
 }
 

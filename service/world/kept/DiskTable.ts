@@ -4,7 +4,7 @@ import type { WorldStorage } from "./WorldStorage";
 export const diskTables = new Map<string, DiskTable<unknown>>();
 
 /**
- * A table on the disk for data that grows: bills, messages, visits. Each read returns a copy. `nextId` numbers an owner's
+ * A table on the disk for data that grows: bills, messages, visits. Each read returns a copy. `nextId` gives ids for new
  * items.
  */
 export class DiskTable<Value> {

@@ -5,7 +5,7 @@ import { leaveCall } from "./callApi";
 import { openCall } from "./openCall";
 
 const here = vi.hoisted(() => ({ isThere: true }));
-vi.mock("../../toolkit/watchUserPlace", () => ({ watchUserPlace: () => () => here.isThere }));
+vi.mock("../../toolkit/watchIfUserStays", () => ({ watchIfUserStays: () => () => here.isThere }));
 vi.mock("./callApi", () => ({ leaveCall: vi.fn() }));
 const channel = { token: "k", channelName: "c", messageId: 3 };
 

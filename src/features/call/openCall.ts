@@ -2,7 +2,7 @@ import { getManager } from "../../base/managers";
 import { Toast } from "../../kit/dialogs/Toast";
 import { Im } from "../../link/im/Im";
 import { noteIgnoredTap } from "../../toolkit/noteIgnoredTap";
-import { watchUserPlace } from "../../toolkit/watchUserPlace";
+import { watchIfUserStays } from "../../toolkit/watchIfUserStays";
 import { leaveCall } from "./callApi";
 import { R } from "./R";
 
@@ -12,7 +12,7 @@ const wishes = new Map<number, () => boolean>();
 /** Calls a person from a conversation. A second tap means the same call, and leaving the page cancels it. */
 export async function openCall(uid: number): Promise<void> {
   const isAsked = wishes.has(uid);
-  wishes.set(uid, watchUserPlace());
+  wishes.set(uid, watchIfUserStays());
   if (isAsked) return noteIgnoredTap("this person is already being called");
   const isThere = () => !!wishes.get(uid)?.();
   const answer = await Im.sendVideoMessage("private", `${uid}`, false, isThere);

@@ -3,13 +3,13 @@ import { DataReporter } from "../../base/reports/DataReporter";
 import { ConfirmDialog } from "../../kit/dialogs/ConfirmDialog";
 import { Toast } from "../../kit/dialogs/Toast";
 import { noteIgnoredTap } from "../../toolkit/noteIgnoredTap";
-import { watchUserPlace } from "../../toolkit/watchUserPlace";
+import { watchIfUserStays } from "../../toolkit/watchIfUserStays";
 import { R } from "./R";
 import { recruitPlayers, roomApi } from "./roomApi";
 
 /** Calls players into a room. If people queue for seats, first asks whether to make the seats free for all. */
 export async function startMatch(rid: number, whom: RecruitRequest | "everybody"): Promise<boolean> {
-  const isThere = watchUserPlace();
+  const isThere = watchIfUserStays();
   const { failed, needs } = await recruitPlayers(rid, whom);
   if (failed !== undefined) {
     Toast.show(failed);

@@ -8,7 +8,7 @@ interface Props {
   id: number;
   /** Size of the animation's file in bytes, as told by the gift's message. */
   size: number;
-  /** Aligns the animation with the lower edge of its place, and fills it. */
+  /** Aligns the animation with the lower edge of its place, which a tall enough animation fills. */
   atBottom?: boolean;
   /** Called when the animation becomes visible. */
   onStart?(): void;
@@ -19,7 +19,7 @@ interface Props {
 /** Loads the player. Call it early, so that the first gift does not wait for it. */
 export const loadLottie = () => import("lottie-web/build/player/lottie_light");
 
-/** Whether the animation is nearly as tall as its place. Then it fills the place, and its edges are cut. */
+/** Whether the animation is nearly as tall as its place, or taller. Then it fills the place, and its edges are cut. */
 const fills = ({ clientWidth, clientHeight }: HTMLElement, { w, h }: Record<string, unknown>) =>
   clientHeight / clientWidth < (Number(h) / Number(w)) * 1.2;
 
@@ -49,7 +49,7 @@ async function play(container: HTMLElement, { id, size, atBottom, onStart }: Pro
   animation.destroy();
 }
 
-/** Plays the animation of a gift once, as large as its place. */
+/** Plays the animation of a gift once, as large as its place allows. */
 export function GiftPlayer(props: Props) {
   const box = useRef<HTMLDivElement>(null);
   const onComplete = useEffectEvent(() => props.onComplete?.());

@@ -4,7 +4,7 @@ import { Session } from "../../../base/session/Session";
 import { loadWelcomePack } from "../../../kit/prize/welcomePackApi";
 import { preloadScreen } from "../../../toolkit/PageStack";
 import { stack } from "../../../toolkit/stack";
-import { watchUserPlace } from "../../../toolkit/watchUserPlace";
+import { watchIfUserStays } from "../../../toolkit/watchIfUserStays";
 
 const isShown = setting("New.User.Package.showed", { of: "phone", secret: false });
 
@@ -15,7 +15,7 @@ const isShown = setting("New.User.Package.showed", { of: "phone", secret: false 
 export async function offerWelcomeGifts({ wechat = false, qq = false }: { wechat?: boolean; qq?: boolean } = {}) {
   const mayShow = () => !Session.isLogined && !Config.get(isShown) && !Util.isAndroidVerify;
   if (!mayShow()) return;
-  const isThere = watchUserPlace();
+  const isThere = watchIfUserStays();
   const [gifts] = await Promise.all([loadWelcomePack(), preloadScreen("/loginPackage")]);
   if (!gifts.length || !mayShow() || !isThere()) return;
   Config.set(isShown, "1");

@@ -8,15 +8,15 @@ import { BottomButton } from "../../../kit/page/BottomButton";
 import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
 import { Picture } from "../../../kit/pictures/Picture";
 import type { Entry } from "../../../toolkit/PageStack";
+import { FameApplicationModel } from "./FameApplicationModel";
 import { R } from "./R";
-import { UserHotModel } from "./UserHotModel";
 import css from "./UserHotScreen.module.css";
 
-export const open = (entry: Entry) => new UserHotModel(entry);
+export const open = (entry: Entry) => new FameApplicationModel(entry);
 
 const buttons = { none: "hot_submit", reject: "hot_submit", wait: "hot_wait", agree: "hot_agree" } as const;
 
-export const View = observer(function UserHotScreen({ model }: { model: UserHotModel }) {
+export const View = observer(function UserHotScreen({ model }: { model: FameApplicationModel }) {
   const { known, submit } = model;
   const status = known.value?.status ?? "none";
   const foot = (
@@ -62,7 +62,7 @@ const Privileges = () => (
 
 const maxLength = 250;
 
-const Request = observer(function Request({ model: { request, setText } }: { model: UserHotModel }) {
+const Request = observer(function Request({ model: { request, setText } }: { model: FameApplicationModel }) {
   return (
     <label className={css.request}>
       <textarea

@@ -8,7 +8,7 @@ import { applyForHot, loadHotStatus } from "./hotApi";
 import { R } from "./R";
 
 /** The user's application to count as famous, and the staff's response. */
-export class UserHotModel {
+export class FameApplicationModel {
   request = "";
   readonly known: Query<Awaited<ReturnType<typeof loadHotStatus>>>;
   readonly submit: AsyncAction<[]>;
