@@ -1,10 +1,14 @@
 import { callWorker, onMessengerEvent } from "../background";
+import type { Channels } from "../Channels";
 import { registerNative } from "../channel";
 import { createListeners } from "../createListeners";
 import { memoizeAsync } from "../memoizeAsync";
+import type { Messenger } from "./Messenger";
+
+type MessengerMethod = keyof Messenger & keyof Channels["rongcloud"];
 
 /** The messenger's methods in the worker, by their names in the channel. */
-const methods = [
+const methods: MessengerMethod[] = [
   "connect",
   "logout",
   "forget",
@@ -28,7 +32,7 @@ const methods = [
 
 /** Registers the browser's native side of the messaging channels. `user`: the user's id, and the service's address. */
 export function registerIm(user: () => { uid: number; address: string }): void {
-  const ask = (method: string, argument?: unknown) =>
+  const ask = (method: MessengerMethod, argument?: unknown) =>
     callWorker({ part: "im", method, argument, user: user() }) as Promise<never>;
   const { tell, listen } = createListeners();
   onMessengerEvent(tell);
