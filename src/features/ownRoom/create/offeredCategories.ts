@@ -1,9 +1,9 @@
-import { type OwnRoomCategory, ownRoomCategories } from "../../../../wire/roomKinds";
+import { type OwnRoomCategory, ownRoomCategories, type UserRoomGame } from "../../../../wire/roomKinds";
 import { deployment } from "../../../base/deployment";
 import { R } from "../R";
 
 const { withUnder: under, withGuess: guess, withWolf: wolf } = deployment;
-const flags: { [Type in OwnRoomCategory]?: boolean } = { under, guess, wolf };
+const flags: { [Type in OwnRoomCategory]?: boolean } = { under, guess, wolf } satisfies Record<UserRoomGame, boolean>;
 
 /** The categories that a user can choose for his own room. */
 export const offeredCategories = ownRoomCategories
