@@ -57,7 +57,7 @@ export const cents: FieldParser<number> = (sent) => (/^\d{1,15}$/.test(sent) ? N
 
 export const questions = () => {
   /**
-   * `money`: the price that the buyer saw. `params`: what the payment is for, as JSON; the limit is so high that none is cut.
+   * `money`: the price that the buyer saw. `params`: see `Purchases`, as JSON; the limit is so high that none is cut.
    */
   const purchase = { platform: text(20), type: text(50), money: cents, params: text(10_000) };
   /** Receipts of the phone's app store, which get longer with each purchase. */

@@ -17,7 +17,8 @@ test("a purchase whose responses got lost is paid once, however often the buyer 
   const page = await me.open("/?gallery");
   const buy = () =>
     page.evaluate(async (to) => {
-      const purchase = { type: "defend", money: 5200, way: "available", params: { defend: 3, to }, about: undefined };
+      const params = { defend: 3, to, cid: 0, duction_money: 0 };
+      const purchase = { type: "defend", money: 5200, way: "available", params, about: undefined } as const;
       return gallery.getManager("pay").pay(purchase, new AbortController().signal);
     }, host.uid);
 

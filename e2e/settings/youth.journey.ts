@@ -19,9 +19,9 @@ test("a user switches youth mode on and off with its password, and it closes the
   await expect(page.getByText("密码错误")).toBeVisible();
   await expect(mode).toBeChecked();
 
-  const key = { type: "shop-buy", money: 6600, params: {}, about: undefined };
+  const envelope = { type: "chat-package", money: 6600, params: { to: 1, confirm: 0 }, about: undefined } as const;
   await page.waitForFunction(() => "gallery" in globalThis);
-  const pay = page.evaluate(async (key) => gallery.getManager("pay").pay(key, new AbortController().signal), key);
+  const pay = page.evaluate(async (wish) => gallery.getManager("pay").pay(wish, new AbortController().signal), envelope);
   await page.getByRole("button", { name: "支付宝" }).click();
   await expect(page.getByText("未成年人保护模式下不能充值")).toBeVisible();
   expect(await pay).toBe(false);

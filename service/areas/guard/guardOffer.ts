@@ -12,7 +12,7 @@ import { becomeGuard } from "../room/roomGuards";
 import { parseGuardLevel, priceOfGuard } from "./guardPrices";
 
 /** Sells the right to a guard's seat beside a host, for one more term. The room's chat announces it. */
-export function guardOffer(room: Room, me: Account, { defend, uids, cid }: PurchaseRequest): PurchaseQuote {
+export function guardOffer(room: Room, me: Account, { defend, uids, cid }: PurchaseRequest<"package">): PurchaseQuote {
   const host = accounts.get(Number(uids));
   if (room.config.types !== "radio-defend") throw new Refusal("此房间没有守护位");
   if (!host || host === me || !(isVisitorVisible(room, host.uid) || host === room.owner)) throw new Refusal("主持不在麦上");

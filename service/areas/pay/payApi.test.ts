@@ -1,12 +1,15 @@
 import { expect, test } from "vitest";
+import type { PurchaseKind } from "../../../wire/purchases";
 import { createTestClient, createTestUser } from "../../server/testClient";
 import { Refusal } from "../../world/Refusal";
 import { cashierKeyFor, settlePayment } from "./payOrders";
 import { bills } from "./purse";
-import { registerSale } from "./sales";
+import { type PurchaseQuote, registerSale } from "./sales";
 import "./payApi";
 import "./statementApi";
 
+/** Registers a kind of purchase that only this test knows. */
+const sell = (type: string, offer: () => PurchaseQuote) => registerSale(type as PurchaseKind, offer);
 const form = (fields: Record<string, string | number>) =>
   new URLSearchParams(Object.entries(fields).map(([k, v]) => [k, `${v}`]));
 const purchase = (fields: Record<string, string | number>) => form({ platform: "available", params: "{}", ...fields });
@@ -14,7 +17,7 @@ const purchase = (fields: Record<string, string | number>) => form({ platform: "
 test("a hundred purchases at once spend what the balance has, and deliver only what was paid", async () => {
   const { me, ask } = createTestUser({ money: 2000 });
   let handed = 0;
-  registerSale("test-sweet", () => ({ price: 33, subject: "糖", fulfill: () => handed++ }));
+  sell("test-sweet", () => ({ price: 33, subject: "糖", fulfill: () => handed++ }));
   const buy = () => ask("pay/create", purchase({ type: "test-sweet", money: 33 }));
   const answers = await Promise.all(Array.from({ length: 100 }, buy));
   expect(answers.filter(({ success }) => success)).toHaveLength(60);
@@ -24,7 +27,7 @@ test("a hundred purchases at once spend what the balance has, and deliver only w
 
 test("a purchase at another price than the one shown is refused", async () => {
   const { me, ask } = createTestUser({ money: 500 });
-  registerSale("test-tea", () => ({ price: 200, subject: "茶", fulfill() {} }));
+  sell("test-tea", () => ({ price: 200, subject: "茶", fulfill() {} }));
   const prices = [
     [{}, "参数错误"],
     [{ money: "" }, "参数错误"],
@@ -43,7 +46,7 @@ test("a purchase at another price than the one shown is refused", async () => {
 test("a payment app pays a purchase once, even if the buyer starts it several times", async () => {
   const { me, ask } = createTestUser();
   let [left, price] = [1, 300];
-  registerSale("test-vase", () => {
+  sell("test-vase", () => {
     if (!left) throw new Refusal("已售罄");
     return { price, subject: "花瓶", fulfill: () => left-- };
   });
@@ -78,7 +81,7 @@ test("a payment app pays a purchase once, even if the buyer starts it several ti
 
 test("youth mode refuses deposits, and allows payments from the balance", async () => {
   const { me, ask } = createTestUser({ money: 500 });
-  registerSale("test-kite", () => ({ price: 200, subject: "风筝", fulfill() {} }));
+  sell("test-kite", () => ({ price: 200, subject: "风筝", fulfill() {} }));
   const { data: early } = await ask("pay/token", purchase({ type: "test-kite", money: 200 }));
   me.minor = true;
   expect(() => cashierKeyFor(early)).toThrow("未成年人");
@@ -88,7 +91,7 @@ test("youth mode refuses deposits, and allows payments from the balance", async 
 
 test("a user cannot remove another user's bill", async () => {
   const [ann, ben] = [createTestUser({ money: 100 }), createTestUser()];
-  registerSale("test-stone", () => ({ price: 100, subject: "石头", fulfill() {} }));
+  sell("test-stone", () => ({ price: 100, subject: "石头", fulfill() {} }));
   await ann.ask("pay/create", purchase({ type: "test-stone", money: 100 }));
   const [bill] = bills.before(ann.me.uid);
   const remove = form({ id: bill?.id ?? 0, dateline: bill?.dateline ?? 0 });

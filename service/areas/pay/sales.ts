@@ -1,3 +1,4 @@
+import type { PurchaseKind, Purchases } from "../../../wire/purchases";
 import type { Account } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
 
@@ -11,20 +12,23 @@ export interface PurchaseQuote {
   fulfill(): void;
 }
 
-/** The unchecked request of the buyer: for whom, what, how many. */
-export type PurchaseRequest = Readonly<Record<string, unknown>>;
+type NamesIn<Params> = Params extends unknown ? keyof Params : never;
+/** The unchecked request of the buyer: for whom, what, how many, and the price that he saw. Only the names are certain. */
+export type PurchaseRequest<Kind extends PurchaseKind = PurchaseKind> = {
+  readonly [Name in NamesIn<Purchases[Kind]> | "money"]?: unknown;
+};
 /** `isPaid`: the money has already come from a payment app. The buyer may have left the room to pay. */
-type Sale = (buyer: Account, wish: PurchaseRequest, isPaid: boolean) => PurchaseQuote;
+type Sale<Kind extends PurchaseKind> = (buyer: Account, wish: PurchaseRequest<Kind>, isPaid: boolean) => PurchaseQuote;
 
-const sales = new Map<string, Sale>();
+const sales = new Map<string, Sale<PurchaseKind>>();
 
 /** Registers a type of purchase. `offer` finds price and content, or refuses. */
-export function registerSale(type: string, offer: Sale) {
+export function registerSale<Kind extends PurchaseKind>(type: Kind, offer: Sale<Kind>) {
   if (sales.has(type)) throw new Error(`Two sales of ${type}`);
   sales.set(type, offer);
 }
 
-export function quotePurchase(type: string, buyer: Account, wish: PurchaseRequest, isPaid = false): PurchaseQuote {
+export function quotePurchase(type: PurchaseKind, buyer: Account, wish: PurchaseRequest, isPaid = false): PurchaseQuote {
   const offer = sales.get(type)?.(buyer, wish, isPaid);
   if (!offer) throw new Refusal("暂不支持购买此商品");
   return offer;
@@ -32,7 +36,7 @@ export function quotePurchase(type: string, buyer: Account, wish: PurchaseReques
 
 /** Refuses a purchase whose price is higher than the one that the buyer saw. */
 export function quoteAtShownPrice(type: string, buyer: Account, wish: PurchaseRequest, isPaid = false): PurchaseQuote {
-  const offer = quotePurchase(type, buyer, wish, isPaid);
+  const offer = quotePurchase(type as PurchaseKind, buyer, wish, isPaid); // unknown kinds are refused
   if (!(offer.price <= Number(wish.money))) throw new Refusal("价格已变动，请重新打开后再试");
   return offer;
 }

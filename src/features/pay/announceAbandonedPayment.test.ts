@@ -18,7 +18,7 @@ test("a user whose page closed during a payment is told once that it was paid, a
   vi.useFakeTimers();
   vi.mocked(findStatementLine).mockResolvedValue({ ops: ["consume"], title: "奶茶", cents: 600, dateline: 1, isUnsure: false });
   const show = vi.spyOn(Toast, "show").mockReturnValue();
-  const purchase = { type: "package", money: 600, about: requestName`a gift` };
+  const purchase = { type: "recharge", money: 600, params: { type: "recharge" }, about: requestName`coins` } as const;
   requestJournal.lose(requestJournal.begin(pendingPayments.wishOf(purchase), 7));
   const look = async (uid: number) => {
     const told = announceAbandonedPayment(purchase);

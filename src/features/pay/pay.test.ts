@@ -30,15 +30,13 @@ vi.mock("../../kit/dialogs/DialogLoadingController", () => ({
 
 await Config.init();
 
+const envelope = { type: "chat-package", money: 600, params: { to: 7, confirm: 0 }, about: requestName`an envelope` } as const;
+
 test("after a lost response the balance is loaded again, because a slow service may take the money later", async () => {
   vi.useFakeTimers();
   const sync = vi.spyOn(DataRepository, "sync").mockResolvedValue(undefined);
   const show = vi.spyOn(Toast, "show").mockReturnValue();
-  const buy = () =>
-    pay(
-      { type: "chat-gift", money: 600, about: requestName`a gift`, way: "available", orChoose: true },
-      new AbortController().signal,
-    );
+  const buy = () => pay({ ...envelope, way: "available", orChoose: true }, new AbortController().signal);
   vi.mocked(payByBalance).mockRejectedValueOnce(new XhrError("Timeout"));
   expect(await buy()).toBe(false);
   expect([show.mock.calls.length, sync.mock.calls]).toEqual([1, []]);
@@ -50,7 +48,7 @@ test("after a lost response the balance is loaded again, because a slow service 
 test("a buyer who chooses the balance where it is not allowed reads why, and pays nothing", async () => {
   vi.mocked(payByBalance).mockClear();
   const show = vi.spyOn(Toast, "show").mockClear();
-  const wish = { type: "chat-gift", money: 600, about: requestName`a gift`, notFromBalance: "请充值后再来使用!" };
+  const wish = { ...envelope, notFromBalance: "请充值后再来使用!" };
   expect(await pay(wish, new AbortController().signal)).toBe(false);
   expect([show.mock.calls, vi.mocked(payByBalance).mock.calls]).toEqual([[["请充值后再来使用!"]], []]);
 });
@@ -59,17 +57,17 @@ test("a buyer who may have paid from his balance is asked before he pays the sam
   const last = { wish: "", once: "a word", at: 0 };
   vi.mocked(findLostPayments).mockReturnValueOnce([last]);
   vi.mocked(confirmRepeat).mockResolvedValueOnce("done");
-  const wish = { type: "chat-gift", money: 600, about: requestName`a gift`, way: "ali" };
+  const wish = { ...envelope, way: "ali" };
   expect(await pay(wish, new AbortController().signal)).toBe(true);
   expect(confirmRepeat).toHaveBeenCalledWith(last, expect.anything());
   expect(payWithApp).not.toHaveBeenCalled();
 });
 
 test.each([
-  ["makes the app ask whether he wants another one", requestName`a gift`, 1],
+  ["makes the app ask whether he wants another one", envelope.about, 1],
   ["completes an order", undefined, 0],
 ])("an earlier payment that arrives while the buyer chooses how to pay %s", async (_, about, questions) => {
-  const purchase = { type: "chat-gift", money: 600, about };
+  const purchase = { ...envelope, about };
   const ask = vi.spyOn(ConfirmDialog, "show").mockClear().mockResolvedValue(false);
   pendingPayments.keep(pendingPayments.wishOf(purchase), "5");
   vi.mocked(choosePayWay).mockImplementationOnce(async () => {
@@ -89,6 +87,6 @@ test("a buyer who leaves during a slow payment from the balance sees no message 
     life.abort(); // the room closes, and the sheet with it
     return { isPaid: false, id: "5", isEarlier: false };
   });
-  expect(await pay({ type: "package", money: 600, about: requestName`a guard`, way: "available" }, life.signal)).toBe(false);
+  expect(await pay({ ...envelope, way: "available" }, life.signal)).toBe(false);
   expect(show).not.toHaveBeenCalled();
 });

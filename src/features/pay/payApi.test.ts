@@ -8,12 +8,22 @@ import { pendingPayments } from "./pendingPayments";
 vi.mock("../../base/requests/ask", () => ({ askReply: vi.fn() }));
 
 test("a purchase is sent with long ids as bare numbers, and with unchanged texts", () => {
-  const params = { id: 1344200000000000007n, num: 2, desc: '"7"' };
+  const params = { id: 1344200000000000007n, gid: 1, num: 2, order_account: 1, target_account: '"7"' };
   const about = undefined;
   expect(formOf({ type: "order-more", money: 300, params, about }).params).toBe(
-    '{"id":1344200000000000007,"num":2,"desc":"\\"7\\""}',
+    '{"id":1344200000000000007,"gid":1,"num":2,"order_account":1,"target_account":"\\"7\\""}',
   );
 });
+
+/** Never runs, as only the compiler tests it. */
+export const misspelt = (money: number, about: undefined) => [
+  // @ts-expect-error: an unknown kind
+  formOf({ type: "chat-packet", money, about, params: { to: 7, confirm: 0 } }),
+  // @ts-expect-error: a misspelt receiver
+  formOf({ type: "chat-package", money, about, params: { too: 7, confirm: 0 } }),
+  // @ts-expect-error: a misspelt coupon
+  formOf({ type: "shop-buy", money, about, params: { num: 1, cid: 7, price: 600, coupn_id: 8n, duction_money: 100 } }),
+];
 
 const missing = new XhrError("HttpStatus", undefined, { status: 404 });
 const refused = new XhrError("Api", "支付未完成");

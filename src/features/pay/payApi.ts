@@ -11,8 +11,8 @@ import { spendingOf } from "./lost/spendingOf";
 import { pendingPayments } from "./pendingPayments";
 
 /** The form that describes a purchase to the service. */
-export function formOf({ type, money, params = {} }: Purchase) {
-  const fields = Object.entries(params).map(
+export function formOf({ type, money, params }: Purchase) {
+  const fields = Object.entries<string | number | bigint>(params).map(
     ([name, value]) => `"${name}":${typeof value === "string" ? JSON.stringify(value) : value}`,
   );
   return { type, money, params: `{${fields}}` };

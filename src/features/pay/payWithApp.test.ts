@@ -41,7 +41,7 @@ test.each<[string, Serial, typeof unlisted | typeof lost | typeof another, "clos
     onOpened();
   });
   const loading = { show() {}, setLabel() {}, close() {} } as never;
-  const purchase = { type: "recharge", money: 5000, about: requestName`coins` };
+  const purchase = { type: "recharge", money: 5000, params: { type: "recharge" }, about: requestName`coins` } as const;
   const paid = payWithApp("ali", purchase, [], loading, new AbortController().signal).catch((error) => error.message);
   await vi.advanceTimersByTimeAsync(10_000);
   expect(await paid).toBe(text);

@@ -12,7 +12,7 @@ test("a buyer reads that the code for payments failed to load, and has not paid"
   const show = vi.spyOn(Toast, "show").mockReturnValue();
   vi.spyOn(console, "warn").mockReturnValue();
   const isPaid = await getManager("pay").pay(
-    { type: "wolf-role", money: 600, about: requestName`a role` },
+    { type: "wolf-role", money: 600, params: { rid: 5, role: "seer" }, about: requestName`a role` },
     new AbortController().signal,
   );
   expect([isPaid, show.mock.calls.length]).toEqual([false, 1]);

@@ -1,4 +1,5 @@
 import type { IncomeKind } from "../../../wire/earnings";
+import type { PurchaseItem } from "../../../wire/purchases";
 import { registerManager } from "../../base/managers";
 import type { RequestNames } from "../../base/requests/requestName";
 import { DataRepository, type SheetChoice } from "../../base/session/DataRepository";
@@ -30,12 +31,11 @@ declare module "../../base/managers" {
     openUnionSetScreen(): PageResult;
   }
 
-  /** A purchase. The service knows its price: `money`, in whole cents, is the one that the user saw. */
-  interface Purchase {
-    type: string;
+  type Purchase = PurchaseItem & PurchaseTerms;
+
+  interface PurchaseTerms {
+    /** The price that the user saw, in whole cents. The service knows the real one. */
     money: number;
-    /** The details of the purchase. An id that is too long for a JavaScript number is a `bigint`, sent as a bare number. */
-    params?: Record<string, string | number | bigint>;
     /** The sum left to pay, in whole cents. Without it: `money` less the coupon that `params` names. */
     due?: number;
     /**

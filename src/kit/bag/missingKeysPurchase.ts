@@ -1,3 +1,4 @@
+import type { Purchases } from "../../../wire/purchases";
 import type { Serial } from "../../../wire/requestSchema";
 import type { Purchase } from "../../base/managers";
 import { formerRequestName, requestName } from "../../base/requests/requestName";
@@ -19,9 +20,10 @@ interface Lack {
 
 /** The purchase of the missing keys. The service then opens the boxes with them. */
 export function missingKeysPurchase({ of, count, keys, price, coupon, rid }: Lack): Purchase {
-  const bought = { num: keys, cid: boxKeyCid(of), price, type: boxGradeOf(of) ?? "gold", opennum: count };
+  const type = boxGradeOf(of) ?? "gold";
+  const bought = { num: keys, cid: boxKeyCid(of), price, type, opennum: count } satisfies Partial<Purchases["shop-buy"]>;
   const off = { coupon_id: BigInt(coupon?.id ?? 0), duction_money: coupon?.off ?? 0 };
-  const params = rid === undefined ? { ...bought, ...off } : { ...bought, rid, ...off, version: 1 };
+  const params: Purchases["shop-buy"] = rid === undefined ? { ...bought, ...off } : { ...bought, rid, ...off, version: 1 };
   // the request's name has no count: a repeat may need fewer keys, as a lost request may have opened some boxes
   const about = [requestName`keys ${bought.cid}`, formerRequestName(`keys ${bought.cid} for ${count}`)];
   return { type: "shop-buy", money: price * keys, params, about };

@@ -24,7 +24,7 @@ export class FamilyEnvelopeForm {
   readonly members: Query<number>;
   readonly submit = new AsyncAction(async () => {
     const params = { groupId: this.entry.args.targetId, total: toInt(this.count), desc: this.wish, type: this.kind.key };
-    await payEnvelope(this.entry, { type: "group-package", money: this.cents(), params });
+    await payEnvelope(this.entry, this.cents(), { type: "group-package", params });
   });
 
   constructor(readonly entry: Entry<EnvelopeRecipient>) {

@@ -20,7 +20,7 @@ export class PersonalEnvelopeForm {
   readonly person: Query<Awaited<ReturnType<typeof loadEnvelopeRecipient>>>;
   readonly submit = new AsyncAction(async () => {
     const params = { to: this.entry.args.targetId, confirm: Number(this.waits) };
-    await payEnvelope(this.entry, { type: "chat-package", money: this.coins() * 100, params });
+    await payEnvelope(this.entry, this.coins() * 100, { type: "chat-package", params });
   });
 
   constructor(readonly entry: Entry<EnvelopeRecipient>) {

@@ -29,7 +29,7 @@ export class RechargeModel {
     this.submit = new AsyncAction(async () => {
       if (getManager("settings").isJuvenilesModeActive()) return Toast.show(R.string("recharge_minor"));
       const { real, id } = this.chosen;
-      const wish = { type: "recharge", money: real, params: { type: "recharge" } };
+      const wish = { type: "recharge", money: real, params: { type: "recharge" } } as const;
       const about = [requestName`recharge ${real}`, formerRequestName(JSON.stringify({ ...wish, outside: true }))];
       const purchase = { ...wish, about };
       const store = { way: "iap", productId: `com.qo.vrk.iap.${id}` };

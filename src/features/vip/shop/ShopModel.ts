@@ -1,5 +1,5 @@
 import { makeAutoObservable } from "mobx";
-import { getManager } from "../../../base/managers";
+import { getManager, type Purchase } from "../../../base/managers";
 import { requestName } from "../../../base/requests/requestName";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { AsyncAction } from "../../../kit/loading/AsyncAction";
@@ -48,7 +48,7 @@ export class ShopModel {
 }
 
 /** Describes a purchase for the payment. `money`: the full price, from which the service takes off the coupon. */
-function purchaseOf({ cid, price, coupon }: ShopItem, count: number) {
+function purchaseOf({ cid, price, coupon }: ShopItem, count: number): Purchase {
   const { id, off } = coupon?.isUsable ? coupon : { id: 0, off: 0 };
   return {
     type: "shop-buy",
