@@ -21,5 +21,7 @@ export function rateLimit(times: number, ms: number, refusal = "") {
     check(who);
     count(who);
   }
-  return { isOver, check, count, take };
+  /** Takes back the last action of this user. */
+  const uncount = (who: string | number) => void moments.get(who)?.pop();
+  return { isOver, check, count, take, uncount };
 }

@@ -1,6 +1,7 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { AgoraDestoryReason, type CallChannel } from "../../../wire/voice";
 import { createTestUser } from "../../server/testClient";
+import { hasListeners } from "../../voice/voice";
 import { accountRelations } from "../../world/accountRelations";
 import { accounts } from "../../world/accounts";
 import { shiftClock } from "../../world/clock";
@@ -8,6 +9,8 @@ import { messageLog } from "../chat/messageLog";
 import { noteWritten } from "../chat/written";
 import "./agoraApi";
 import { calls } from "./calls";
+
+vi.mock("../../voice/voice", async (load) => ({ ...(await load<object>()), hasListeners: vi.fn(() => false) }));
 
 test("two users who call each other at once are in one call", () => {
   const [ann, ben, mia] = [accounts.create().uid, accounts.create().uid, accounts.create().uid];
@@ -52,6 +55,19 @@ test("a caller who is rejected again and again is refused", () => {
   expect(calls.open(ann, foe).channelName).toBeTruthy();
   shiftClock(10 * 60_000);
   ring();
+});
+
+test("a user returns to an answered call while the other one is there. After both have left, each new call rings", () => {
+  const [ann, ben] = [accounts.create().uid, accounts.create().uid];
+  for (let times = 0; times < 12; times++) {
+    const [caller, peer] = times % 2 ? [ann, ben] : [ben, ann];
+    const { channelName } = calls.open(caller, peer);
+    expect(calls.rings(channelName, peer)).toBe(true);
+    for (const uid of [caller, peer]) calls.came(channelName, uid);
+    vi.mocked(hasListeners).mockImplementation((name) => name === channelName);
+    expect(calls.open(peer, caller).channelName).toBe(channelName);
+    vi.mocked(hasListeners).mockReturnValue(false);
+  }
 });
 
 test("calls by strangers share one limit, which friends do not count for", () => {

@@ -29,7 +29,8 @@ const isYoung = ({ since }: Call) => now() - since < patience;
 const between = (caller: number, peer: number) =>
   [...calls.all].find(([name, call]) => {
     const uids = [call.caller, call.peer];
-    return uids.includes(caller) && uids.includes(peer) && !isSimulated(peer) && (isYoung(call) || hasListeners(name));
+    if (!uids.includes(caller) || !uids.includes(peer) || isSimulated(peer)) return false;
+    return hasListeners(name) || (!call.met && isYoung(call)); // an answered call without users is over: both have reloaded
   });
 
 /** Limits repeated calls. A call fills the screen, so the other user could not even block the caller. */
@@ -42,6 +43,12 @@ function countRing(caller: number, peer: number) {
   rings.check(pair);
   if (!hasWrittenTo(peer, caller)) strangersRings.take(peer);
   rings.count(pair);
+}
+
+/** Called when a call is answered. Only unwanted calls count towards the limits. */
+function uncountRing({ caller, peer }: Call) {
+  rings.uncount(`${caller} ${peer}`);
+  if (!hasWrittenTo(peer, caller)) strangersRings.uncount(peer);
 }
 
 /** The length of each ended call in seconds, by channel and user. Users who were offline report the end later. */
@@ -82,6 +89,7 @@ export const calls = {
     const call = calls.all.get(channel);
     if (!call) return;
     const { first = uid, met = first === uid ? undefined : now() } = call;
+    if (met && !call.met) uncountRing(call);
     calls.all.set(channel, { ...call, first, ...(met && { met }) });
   },
 
