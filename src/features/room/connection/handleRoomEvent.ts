@@ -10,6 +10,7 @@ import type { ChatRoomData } from "../session/ChatRoomData";
 import type { RoomPushEvents } from "../session/events";
 import { isGameReady, loadGameChunk } from "../session/games";
 import { nameOfGame } from "../session/records";
+import { dropInvalidFields } from "./dropInvalidFields";
 
 type Data = Record<string, unknown>;
 
@@ -43,7 +44,7 @@ function refresh(room: ChatRoomData, message: UntrustedFields<RoomUpdate>) {
 
   const before = { love: config.cpLoveState, seat: position?.position ?? -1 };
   const { _options, ...state } = message;
-  runInAction(() => room.applyState(state));
+  runInAction(() => room.applyState(dropInvalidFields(state)));
 
   if (before.love === "reward" && config.cpLoveState === "switch") askToChoose(room);
   operate(room, op, options);

@@ -98,7 +98,7 @@ beforeAll(async () => {
     const { port } = server.address() as AddressInfo;
     return Response.json({
       success: true,
-      data: { ...(latest ?? state(1, ...before)), socket: `ws://127.0.0.1:${port}`, purview: "normal" },
+      data: { purview: "normal", ...(latest ?? state(1, ...before)), socket: `ws://127.0.0.1:${port}` },
     });
   });
 });
@@ -218,6 +218,31 @@ test.each([1, 2])("a slow response of version %i adds only what the pushed state
   latest = { ...state(old), match_config: { match: 1 } };
   gates.get("config")?.();
   expect([await answer, room.isMic, room.config?.version, room.data.get("match_config")]).toEqual([true, true, 2, { match: 1 }]);
+});
+
+test("a pushed field without a valid value changes nothing, and hides nothing of a response that is still loading", async () => {
+  const facts = (purview: string, id: number) => {
+    const lists = { admins: [id], wait: [id], waitForBoss: [id], defends: [id] };
+    return { purview, ...lists, match: { status: id }, ju_config: { jid: id } };
+  };
+  const [old, next] = [facts("createor", 1), facts("admin", 2)];
+  latest = { ...state(1, 0, 5), ...old };
+  const room = await live(ChatRoomData.enter(7));
+  const shown = () => {
+    const { purview, admins, wait, waitForBoss, data } = room;
+    const { match, defends, ju_config } = Object.fromEntries(data.entries()) as Record<string, unknown>;
+    return { purview, admins, wait, waitForBoss, match, defends, ju_config };
+  };
+  held.add("config");
+  const answer = room.loadConfig();
+  await vi.waitUntil(() => gates.has("config"));
+  push({ config: state(2).config, list: null, ...Object.fromEntries(Object.keys(old).map((name) => [name, null])) });
+  await vi.waitUntil(() => room.config?.version === 2);
+  expect([shown(), room.isMic]).toEqual([old, true]);
+  latest = { ...state(1), ...next };
+  gates.get("config")?.();
+  await answer;
+  expect([shown(), room.isMic]).toEqual([next, false]);
 });
 
 test("a user who has proved his identity is not asked again, though the service only leaves the field out", async () => {
