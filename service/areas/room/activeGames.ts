@@ -70,13 +70,13 @@ export function requireGame<Own extends ActiveGame>(room: Room | undefined, kind
 }
 
 /** Starts a game from the beginning. A name that no game has only ends the running one. */
-export function startRoomGame(room: Room, name: string) {
+export function startRoomGame(room: Room, name: string, alsoEdit?: () => void) {
   room.table = undefined;
-  resumeGame(room, name);
+  resumeGame(room, name, alsoEdit);
 }
 
 /** Continues a game with its stored state, as after a restart. */
-export function resumeGame(room: Room, name = room.game || room.config.type) {
+export function resumeGame(room: Room, name = room.game || room.config.type, alsoEdit?: () => void) {
   const begin = plays.get(name);
   if (!begin && !room.play) return;
   changeRoom(room, () => {
@@ -94,5 +94,6 @@ export function resumeGame(room: Room, name = room.game || room.config.type) {
     room.play = begin?.(room, end.signal);
     const seats = room.play?.seats ?? (had && (room.config.nine ? 9 : 8));
     if (seats) setSeatCount(room, seats);
+    alsoEdit?.();
   });
 }

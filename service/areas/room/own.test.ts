@@ -3,10 +3,12 @@ import { expect, test, vi } from "vitest";
 import { accountRelations } from "../../world/accountRelations";
 import { type Account, accounts } from "../../world/accounts";
 import "../premade/recruiting";
+import { registerRoomGame } from "./activeGames";
 import { roomsOfType } from "./lists";
 import { opMic, setClosed, shutRoom } from "./manage";
 import { createOwnRoom, legacyOwnRoomStateOf, ownRooms, setUpOwnRoom } from "./own";
 import { displayedOnlineCount } from "./Room";
+import { joinMic } from "./seats";
 import { factsOf } from "./state";
 import { enterRoom, leaveRoom } from "./visits";
 
@@ -75,6 +77,28 @@ test("clients load a room's facts again when its type changes, because its owner
     [1, told],
     [0, told],
   ]);
+});
+
+test("users who watch a game get seats in the change that removes it, first the connected ones, also from simulated people", () => {
+  registerRoomGame("guess", () => ({ seats: 8, hasAudience: true, config: () => ({}), seat: () => ({}) }));
+  const owner = person();
+  const room = createOwnRoom(owner, { ...wish, type: "guess" });
+  const [bot, lost, hidden, muted, ann] = [accounts.create({ simulated: true }), person(), person(), person(), person()];
+  const players = [owner, ...Array.from({ length: 6 }, () => accounts.create())];
+  for (const who of [...players, bot]) {
+    enterRoom(room, who);
+    joinMic(room, who, -1);
+  }
+  const frames: unknown[] = [];
+  for (const who of [lost, hidden, muted, ann])
+    enterRoom(room, who, who === lost ? undefined : (frame) => frames.push(decode(frame)));
+  room.hidden.add(hidden.uid);
+  room.silenced.add(muted.uid);
+  setUpOwnRoom(room, owner, { type: "chat" });
+  const list = [...players, ann, muted].map(({ uid }) => ({ uid, forbidden: Number(uid === muted.uid) }));
+  const first = frames.find((frame) => JSON.stringify(frame).includes('"game":""'));
+  expect(first).toMatchObject({ content: { data: { list } } });
+  expect(room.visitors.has(bot.uid)).toBe(false);
 });
 
 test("under the older rules a user has one room, which is set up after it was created", () => {

@@ -11,8 +11,10 @@ import { Refusal } from "../../world/Refusal";
 import { isRegisteredGame, startRoomGame } from "./activeGames";
 import { changeRoom, requirePurview } from "./changeRoom";
 import { sayRuleInRoom } from "./chat";
-import { type Room, visibleVisitors } from "./Room";
+import { mustSit, type Room, seatOf, visibleVisitors } from "./Room";
 import { rooms } from "./rooms";
+import { seatAudience } from "./seats";
+import { leaveRoom } from "./visits";
 
 type Tag = Omit<RoomCategory, "val">;
 const { chook, king, wolf, auto, cp } = roomKinds;
@@ -167,7 +169,8 @@ export function setUpOwnRoom(room: Room, by: Account, wishes: Omit<RequestFields
 /** Replaces the room's game. If one is running, tells its players that it has ended and does not count. */
 function changeGame(room: Room) {
   const isBrokenOff = room.play?.isRunning;
-  startRoomGame(room, room.config.type);
+  startRoomGame(room, room.config.type, () => seatAudience(room));
+  for (const [uid, { who }] of [...room.visitors]) if (who.simulated && mustSit(room, uid) && !seatOf(room, uid)) leaveRoom(uid); // phones of real users leave by themselves
   if (!isBrokenOff) return;
   const message = `房间改成了“${roomTagOf(room)}”，游戏已结束，本局不计分`;
   changeRoom(room, () => ({ op: "toast", uid: "all", message }));

@@ -11,6 +11,7 @@ import { forgetLostSeats, mayReclaimSeat } from "./lostSeats";
 import { logManagerAction, seatName } from "./managerLog";
 import {
   emptySeat,
+  findFreeSeat,
   freeSeats,
   hasRoomPurview,
   hasSeparateHostSeat,
@@ -20,6 +21,7 @@ import {
   type Room,
   seatedCount,
   seatOf,
+  type Visitor,
 } from "./Room";
 import { guardsFor, guardsIn } from "./roomGuards";
 import { tellFans } from "./tellFans";
@@ -117,6 +119,18 @@ export function joinMic(room: Room, by: Account, position: number, who = by) {
 export function returnToSeat(room: Room, who: Account, position: number) {
   const seat = room.list[position];
   if (seat && !seat.uid) changeRoom(room, () => void seatUser(room, seat, who));
+}
+
+/** Seats real users who only watched the game that has ended. Simulated people make room for them. */
+export function seatAudience(room: Room) {
+  const isStanding = ({ who: { uid, simulated } }: Visitor) => !simulated && mustSit(room, uid) && !seatOf(room, uid);
+  const standing = [...room.visitors.values()].filter((one) => isStanding(one) && isVisitorVisible(room, one.who.uid)); // a seat would reveal hidden users
+  for (const { who } of standing.sort((one, other) => Number(!one.tell) - Number(!other.tell))) {
+    const bot = findFreeSeat(room) ? undefined : room.list.findLast(({ uid }) => room.visitors.get(uid)?.who.simulated);
+    if (bot) vacateSeat(room, bot.uid);
+    const seat = anySeat(room, who);
+    if (seat) seatUser(room, seat, who);
+  }
 }
 
 /** Refuses a seat beside the host to users without the guard's rank for it: 1 gold, 2 silver, from 3 on brass. */

@@ -9,7 +9,7 @@ export const R = new Resources({
     room_u_was_leaved_mic: "你已被下麦",
     room_u_was_closed_mic: "你已被禁麦",
     room_end_game_by_1_mic: "%1号麦结束了游戏",
-    room_has_no_listeners: "个人房里没有旁听席，下麦就会离开房间",
+    room_has_no_listeners: "个人房里没有旁听席，没有麦位就会离开房间",
     room_your_mic_was_closed: "你所在的麦位已被封闭",
     room_choose_your_heart_one: "请选择你的心动%1",
     male_god: "男神",

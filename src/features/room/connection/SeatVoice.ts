@@ -30,11 +30,12 @@ export class SeatVoice {
     this.startsMuted = !isChosen;
     const options = { signal: room.life };
     reaction(
-      () => ({ isMic: room.isMic, isPlaying: room.game?.isRunning }),
+      () => ({ isMic: room.isMic, hasGame: !!room.game, isPlaying: room.game?.isRunning }),
       (now, before) => {
         if (!now.isMic || before.isMic) return;
-        // only a player who comes back to his running game gets a seat without asking
-        if (this.#isLedBack || (before.isPlaying && !this.#isAsked)) this.startsMuted = true;
+        // players who come back to their game, and watchers of a removed one, get a seat without asking
+        const isGiven = before.isPlaying || (before.hasGame && !now.hasGame);
+        if (this.#isLedBack || (isGiven && !this.#isAsked)) this.startsMuted = true;
         this.#isLedBack = false;
       },
       options,

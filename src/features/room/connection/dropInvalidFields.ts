@@ -13,7 +13,7 @@ const checks: { [Word in keyof UntrustedRoom]?: IsValid } = {
   purview: (value) => typeof value === "string",
 };
 
-/** Drops fields of a pushed state without a valid value. They would hide those of a response that is still loading. */
+/** Drops invalid fields of a pushed state, which would hide those of a response that is still loading. */
 export function dropInvalidFields(state: Partial<UntrustedRoom>): Partial<UntrustedRoom> {
   const isValid = ([name, value]: [string, unknown]) =>
     value !== undefined && (checks[name as keyof UntrustedRoom]?.(value) ?? true);

@@ -426,6 +426,17 @@ test.each([
   expect(room.voice.muted).toBe(muted);
 });
 
+test("a user who has watched a game that never began is muted on the seat that he gets when it is removed", async () => {
+  runInAction(() => Object.assign(play, { isRunning: false }));
+  const room = await live(ChatRoomData.enter(7, { isChosen: true }));
+  const { config, list } = state(2);
+  push({ config: { ...config, game: "guess" }, list });
+  await vi.waitUntil(() => room.game);
+  push(state(3, 0, 5));
+  await vi.waitUntil(() => room.voice.clientRole === 1);
+  expect(room.voice.muted).toBe(true);
+});
+
 const voiceOrders = () => engine.filter((order) => /^(setClientRole|muteLocal|joinChannel)/.test(order));
 
 test("a call takes the engine, and the room gets it back with the role and the mute that it had", async () => {
