@@ -170,7 +170,8 @@ export function setUpOwnRoom(room: Room, by: Account, wishes: Omit<RequestFields
 function changeGame(room: Room) {
   const isBrokenOff = room.play?.isRunning;
   startRoomGame(room, room.config.type, () => seatAudience(room));
-  for (const [uid, { who }] of [...room.visitors]) if (who.simulated && mustSit(room, uid) && !seatOf(room, uid)) leaveRoom(uid); // phones of real users leave by themselves
+  // simulated people without a seat leave here; the clients of real users do so by themselves
+  for (const [uid, { who }] of [...room.visitors]) if (who.simulated && mustSit(room, uid) && !seatOf(room, uid)) leaveRoom(uid);
   if (!isBrokenOff) return;
   const message = `房间改成了“${roomTagOf(room)}”，游戏已结束，本局不计分`;
   changeRoom(room, () => ({ op: "toast", uid: "all", message }));

@@ -124,7 +124,9 @@ export function returnToSeat(room: Room, who: Account, position: number) {
 /** Seats real users who only watched the game that has ended. Simulated people make room for them. */
 export function seatAudience(room: Room) {
   const isStanding = ({ who: { uid, simulated } }: Visitor) => !simulated && mustSit(room, uid) && !seatOf(room, uid);
-  const standing = [...room.visitors.values()].filter((one) => isStanding(one) && isVisitorVisible(room, one.who.uid)); // a seat would reveal hidden users
+  // a seat would reveal hidden users
+  const standing = [...room.visitors.values()].filter((one) => isStanding(one) && isVisitorVisible(room, one.who.uid));
+  // connected users first
   for (const { who } of standing.sort((one, other) => Number(!one.tell) - Number(!other.tell))) {
     const bot = findFreeSeat(room) ? undefined : room.list.findLast(({ uid }) => room.visitors.get(uid)?.who.simulated);
     if (bot) vacateSeat(room, bot.uid);
