@@ -40,6 +40,8 @@ test("a drawing looks the same on another phone, where a player guesses its word
   if (!board) throw new Error("No board");
   const at = (x: number, y: number): [number, number] => [board.x + (board.width * x) / 100, board.y + (board.height * y) / 100];
   const finger = await fingerOn(page);
+  await finger.tap(...at(70, 20)); // draws nothing, as after a double tap on the word
+  await finger.tap(...at(80, 20));
   await page.getByRole("button", { name: "画笔" }).click();
   await page.getByRole("button", { name: "4号", exact: true }).click();
   const color = page.getByRole("button", { name: "颜色" });
@@ -70,8 +72,10 @@ test("a drawing looks the same on another phone, where a player guesses its word
     [60, 50],
     [60, 80],
     [97, 65],
+    [70, 20],
+    [80, 20],
   ] as [number, number][];
-  const seen = ["36 36 40", "", "36 36 40", "", "36 36 40", "36 36 40", ""];
+  const seen = ["36 36 40", "", "36 36 40", "", "36 36 40", "36 36 40", "", "", "36 36 40"];
   await expect.poll(() => drawnColorsAt(page, ...places)).toEqual(seen);
   await expect.poll(() => drawnColorsAt(other, ...places)).toEqual(seen);
   await page.getByRole("button", { name: "撤销" }).click();

@@ -40,6 +40,8 @@ export class GuessGame implements RoomGame {
   readonly sketch = new Sketch(() => this.#tell());
   /** The tool whose choices are open over the page. */
   tool: DrawingTool | undefined = undefined;
+  /** Whether the drawer has not touched the board or a tool since he chose his word. */
+  hasJustChosen = false;
   /** Whether this connection has received the whole drawing. The drawing in the room's state may be older then. */
   #hasSeen = false;
   /** Whether no new phase of the game has begun since the last reconnect. */
@@ -128,10 +130,12 @@ export class GuessGame implements RoomGame {
 
   open(tool?: DrawingTool) {
     this.tool = tool;
+    this.hasJustChosen = false;
   }
 
+  /** Defined if the next tap draws no dot: it closes a tool, or ends a double tap on the word. */
   closesFirst() {
-    return this.tool && (() => this.open());
+    return this.tool || this.hasJustChosen ? () => this.open() : undefined;
   }
 
   async loadWords() {
@@ -141,6 +145,7 @@ export class GuessGame implements RoomGame {
   }
 
   async choose({ id, word }: Word) {
+    this.hasJustChosen = true;
     await guessApi.choose(this.room.rid, this.aid, id);
     runInAction(() => (this.word = word));
   }

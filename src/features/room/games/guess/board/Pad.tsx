@@ -7,7 +7,7 @@ import { useCanvas } from "./useCanvas";
 
 interface Props {
   sketch: Sketch;
-  /** Closes the open choices of a tool. */
+  /** Called by the next touch, which then draws only once it moves. Closes the open choices of a tool. */
   onClose: (() => void) | undefined;
 }
 
@@ -19,7 +19,7 @@ interface Finger {
   id: number;
   start: Spot;
   place(spot: Spot): [x: number, y: number];
-  /** Whether the touch draws. While a tool's choices are open, a tap only closes them, and a move starts to draw. */
+  /** Whether the touch draws. With `onClose`, a tap draws nothing, and a move starts to draw. */
   draws: boolean;
 }
 
