@@ -10,6 +10,13 @@ const note = setting("test.note", { of: "account", secret: true });
 /** All values as they are stored on the disk. */
 const storedIn = async (name: string) => idbResult((await openStores(name)).transaction("values").objectStore("values").getAll());
 
+async function restart() {
+  vi.resetModules();
+  const { Config: restarted } = await import("./Config");
+  await restarted.init();
+  return restarted;
+}
+
 test("settings survive a restart in their order, and secrets cannot be read on the disk", async () => {
   await Config.init();
   Config.set(token, "first");
@@ -76,12 +83,6 @@ test("a full phone starts, keeps new settings in memory, forgets deleted ones, a
   const put = vi.spyOn(IDBObjectStore.prototype, "put").mockImplementation(() => {
     throw new DOMException("", "QuotaExceededError");
   });
-  const restart = async () => {
-    vi.resetModules();
-    const { Config: restarted } = await import("./Config");
-    await restarted.init();
-    return restarted;
-  };
   const full = await restart();
   expect([await full.set("name", "def"), full.get("name"), full.isFull]).toEqual([false, "def", true]);
   await full.setAll([["vip", undefined]]);
@@ -91,4 +92,28 @@ test("a full phone starts, keeps new settings in memory, forgets deleted ones, a
   await full.set("icon", "new.png");
   expect(full.isFull).toBe(false);
   expect((await restart()).get("name")).toBe("def");
+});
+
+test("a setting that is too large for a nearly full phone does not stop later ones, which a logout still finds", async () => {
+  const full = await restart();
+  const { setting } = await import("./Config");
+  const draft = setting("test.draft", { of: "account", secret: false });
+  const { put } = IDBObjectStore.prototype;
+  let room = 0;
+  vi.spyOn(IDBObjectStore.prototype, "put").mockImplementation(function (this: IDBObjectStore, value, key) {
+    if (`${value}`.length <= room) return put.call(this, value, key);
+    this.transaction.abort();
+    throw new DOMException("", "QuotaExceededError");
+  });
+  const results = [await full.set(draft, "too large")];
+  room = 5;
+  results.push(await full.set("icon", "too large"), await full.set(draft, "small"), await full.set("name", "ghi"), full.isFull);
+  expect(results).toEqual([false, false, true, true, true]);
+
+  const restarted = await restart();
+  expect([restarted.get(draft), restarted.get("name"), restarted.get("icon")]).toEqual(["small", "ghi", "new.png"]);
+  expect(restarted.ofLogin).toContain(draft);
+  room = 100;
+  await full.set("name", "jkl");
+  expect([(await restart()).get("icon"), full.isFull]).toEqual(["too large", false]);
 });

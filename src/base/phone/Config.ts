@@ -143,11 +143,14 @@ export class Config {
       const due = [...Config.#unsaved].filter(([, value]) => !isRemoval || value === undefined);
       const seal = async ([key, value]: (typeof due)[number]) =>
         [key, value !== undefined && isSecret(key) ? await Config.#seal(value) : value] as const;
-      const stored = await Promise.all(due.map(seal));
-      await Config.#change((values) => {
-        for (const [key, value] of stored) value === undefined ? values.delete(key) : values.put(value, key);
+      const sealed = await Promise.all(due.map(seal));
+      await Config.#store(sealed).catch((error: Error) => {
+        // tries this change alone, with the marks of its settings, because a logout deletes by them
+        const names = new Set<string>(all.flatMap(([key]) => [key, mark + key]));
+        const own = sealed.filter(([key]) => names.has(key));
+        if (error.name !== "QuotaExceededError" || own.length === sealed.length) throw error;
+        return Config.#store(own);
       });
-      for (const [key] of due) Config.#unsaved.delete(key);
       if (!Config.#unsaved.size) action(() => Config.#isFull.set(false))();
     });
   }
@@ -158,10 +161,12 @@ export class Config {
     if (value !== undefined && isSecret(key) && Config.#plain.delete(key)) Config.set(key, value);
   }
 
-  static #change(work: (values: IDBObjectStore) => void) {
+  static async #store(changes: (readonly [ConfigKey, string | Sealed | undefined])[]) {
     const change = Config.#db.transaction("values", "readwrite");
-    work(change.objectStore("values"));
-    return commitTransaction(change);
+    const values = change.objectStore("values");
+    for (const [key, value] of changes) value === undefined ? values.delete(key) : values.put(value, key);
+    await commitTransaction(change);
+    for (const [key] of changes) Config.#unsaved.delete(key);
   }
 
   /** Runs writes one after another, or else a slow encryption could restore what was deleted after it. */
