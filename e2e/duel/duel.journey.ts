@@ -77,3 +77,27 @@ test("a simulated player joins, starts and thinks before he moves, and the user 
   await tap(page, "关闭");
   await expect(page.locator("iframe")).toHaveCount(0);
 });
+
+test("two phones in one browser start one game after the other, and each keeps its own player", async ({ service }) => {
+  const [ann, ben] = [await service.person({ name: "阿柚" }), await service.person({ name: "北岛" })];
+  const first = await ann.open("/", { serviceWorkers: "allow" });
+  const second = await first.context().newPage();
+  await second.goto(`${service.address}/?device=2&as=${await service.call("ticket", { uid: ben.uid })}`);
+  for (const { uid } of [ann, ben]) await expect.poll(() => service.call("isWired", { uid })).toBe(true);
+  const expectOwnPlayers = async () => {
+    // on a busy machine the time for the first move may be over
+    await expect(gameFrame(first).getByRole("status")).toHaveText(/轮到你了|你输了/);
+    await expect(gameFrame(second).getByRole("status")).toHaveText(/对方思考中…|你赢了/);
+  };
+  for (const _ of "12") {
+    await service.call("duel", { gid: "4", uids: [ann.uid, ben.uid], timeout: 600 });
+    await tap(second, "开始");
+    await service.call("duelist", { uid: ann.uid }); // begins without the gift that she would pay
+    await expectOwnPlayers();
+    // a reload would show the other player, if his phone had replaced the start page
+    for (const page of [first, second]) await page.frames()[1]?.evaluate(() => location.reload());
+    await expectOwnPlayers();
+    for (const page of [first, second]) await tap(page, "关闭");
+    for (const page of [first, second]) await expect(page.locator("iframe")).toHaveCount(0);
+  }
+});

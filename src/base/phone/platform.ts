@@ -21,3 +21,6 @@ export const platform: "android" | "ios" = isInPhoneApp && asked.get("platform")
 
 /** The device to use: each `?device=` has its own storage, so that one browser can play several users. */
 export const deviceSlot = (asked.get("device") ?? "1").replace(/\W/g, "");
+
+/** Suffix of names in storage that all devices of a browser share. Empty for the first device. */
+export const slotSuffix = deviceSlot === "1" ? "" : `.${deviceSlot}`;

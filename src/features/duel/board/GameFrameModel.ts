@@ -1,4 +1,5 @@
 import { makeAutoObservable, runInAction } from "mobx";
+import { slotSuffix } from "../../../base/phone/platform";
 import { fromJson, toObject, toText } from "../../../base/read";
 import { errorMessageOf } from "../../../base/words/errorMessageOf";
 import { Toast } from "../../../kit/dialogs/Toast";
@@ -84,7 +85,7 @@ export class GameFrameModel {
   private async open(host: GameFiles) {
     const { zip, pathName, params } = this.#game;
     const boot = await installPackage(host, { zip, pathName }, this.show, this.#life);
-    const start = `/game/${zip}/${pathName}/boot.temp.html`;
+    const start = `/game/${zip}/${pathName}/boot.temp${slotSuffix}.html`;
     await host.write(start, new TextEncoder().encode(buildGamePageHtml(boot, params, location.origin)));
     host.open(start);
     this.show({ text: "" });
