@@ -166,12 +166,14 @@ addEventListener("fetch", (event) => {
   else if (/^\/(assets|pictures)\//.test(pathname)) event.respondWith(openFile(request));
 });
 
-/** Shows the app after a tap on a notification. */
-async function openApp() {
-  const [page] = await clients.matchAll({ type: "window" });
-  await (page ? page.focus() : clients.openWindow("/"));
+/** Shows the device that a tapped notification came from. The tags of the first one have no suffix. */
+async function openApp(tag) {
+  const [, device = "1"] = tag.split(".");
+  const pages = await clients.matchAll({ type: "window" });
+  const page = pages.find(({ url }) => (new URL(url).searchParams.get("device") ?? "1") === device);
+  await (page ? page.focus() : clients.openWindow(device === "1" ? "/" : `/?device=${device}`));
 }
 addEventListener("notificationclick", (event) => {
   event.notification.close();
-  event.waitUntil(openApp());
+  event.waitUntil(openApp(event.notification.tag));
 });

@@ -4,7 +4,6 @@ test("only one page at a time uses the device, and another device is not affecte
   const ann = await service.person();
   const first = await ann.open();
   const second = await first.context().newPage();
-  const other = await first.context().newPage();
   const moved = { name: "Quorin 已在另一个页面打开" };
 
   await second.goto(service.address);
@@ -14,9 +13,9 @@ test("only one page at a time uses the device, and another device is not affecte
   await expect(second.getByRole("heading", moved)).toBeVisible();
   await expect(first.getByRole("tab", { name: "我的" })).toBeVisible();
 
-  await other.goto(`${service.address}/?device=2`);
-  await expect(other.getByRole("tab", { name: "我的" })).toBeVisible();
-  await other.waitForTimeout(1000);
+  await second.goto(`${service.address}/?device=2`);
+  await expect(second.getByRole("tab", { name: "我的" })).toBeVisible();
+  await second.waitForTimeout(1000);
   await expect(first.getByRole("tab", { name: "我的" })).toBeVisible();
 });
 

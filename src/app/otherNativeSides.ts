@@ -1,6 +1,6 @@
 import { deployment, withApiPort } from "../base/deployment";
 import { DeviceInfo } from "../base/phone/DeviceInfo";
-import { deviceSlot } from "../base/phone/platform";
+import { deviceSlot, slotSuffix } from "../base/phone/platform";
 import { System } from "../base/phone/System";
 import { Util } from "../base/phone/Util";
 import { toText } from "../base/read";
@@ -35,7 +35,7 @@ const onAway = (away: boolean) => {
 
 function registerBrowser() {
   registerPermissions();
-  registerNotifications();
+  registerNotifications(slotSuffix);
   registerPhotos();
   registerLocalAuth(deviceSlot, deployment.appName);
   registerLocation(withApiPort(deployment.mapAddress), deployment.mapKey);

@@ -1,8 +1,8 @@
-import { deviceSlot } from "../base/phone/platform";
+import { deviceSlot, slotSuffix } from "../base/phone/platform";
 import { R } from "./R";
 import { StartNotice } from "./StartNotice";
 
-const flag = "quorin.moved";
+const flag = `quorin.moved${slotSuffix}`;
 const newest = `quorin.newest.${deviceSlot}`;
 const thisPage = crypto.randomUUID();
 const pages = () => globalThis.localStorage; // `localStorage` is shared by all pages at once, and losing this value does no harm
