@@ -42,6 +42,16 @@ async function find(page: Page, keyword: string) {
 test("guests hear the song that a host finds and plays, also while he looks at other pages", async ({ service, script }) => {
   const { rid, page } = await host(service);
   const guest = await listener(service, script, rid);
+  await page.evaluate(() => {
+    const started = new WeakSet<HTMLMediaElement>();
+    const { play } = HTMLMediaElement.prototype;
+    // as in WebKit when a song loads for long: plays it only in a player that was started during the tap
+    HTMLMediaElement.prototype.play = async function () {
+      if (this.src && !started.has(this)) throw new DOMException("Too late after the tap", "NotAllowedError");
+      started.add(this);
+      return play.call(this);
+    };
+  });
   const song = await find(page, "标准音 A5");
   await song.tap();
   await hears(guest, 880).toBe(true);

@@ -34,8 +34,8 @@ export class VoiceEngine {
   #retry: ReturnType<typeof setTimeout> | undefined;
   /** Whether to report who speaks. */
   volumes = false;
+  /** The player of all songs until `stopMusic`. */
   music: MusicOutput | undefined;
-  #musicVolume = 100;
 
   constructor(createTransport: CreateTransport, tell: Tell, ears = new VoiceOutput()) {
     this.#createTransport = createTransport;
@@ -97,19 +97,18 @@ export class VoiceEngine {
     this.#link = undefined;
   }
 
-  /** Plays a file from its beginning, and ends the one before. */
+  /** Plays a file from its beginning, in place of the one before. */
   startMusic(file: Blob, options: MusicOptions) {
-    this.music?.close();
-    this.music = new MusicOutput(file, options);
-    this.music.volume = this.#musicVolume;
+    this.music ??= new MusicOutput();
+    this.music.load(file, options);
     this.#publish();
     return this.music.play();
   }
 
-  /** The volume of this and later songs, in percent. */
+  /** The volume in percent, also of later songs. Opens the player, so that a tap can unlock it. */
   set musicVolume(percent: number) {
-    this.#musicVolume = percent;
-    if (this.music) this.music.volume = percent;
+    this.music ??= new MusicOutput();
+    this.music.volume = percent;
   }
 
   stopMusic() {

@@ -35,6 +35,7 @@ class Player {
 
   /** Starts a new choice. The returned function tells if it still counts: same room, no later choice, no call. */
   choose() {
+    this.setVolume(this.volume); // opens the browser's player during the tap, as WebKit plays no song long after one
     const [choice, room] = [++this.#choices, ChatRoomData.instance];
     return () => choice === this.#choices && room === ChatRoomData.instance && room?.voice.hasEngine === true;
   }
