@@ -35,6 +35,8 @@ export class Gateway {
   #isClosed = false;
   /** Whether phones can reach the provider. */
   #isOnline = true;
+  /** Users whose tokens are invalid. */
+  readonly refused = new Set<number>();
 
   private constructor(page: Page) {
     this.#page = page;
@@ -53,7 +55,8 @@ export class Gateway {
       const request = route.request();
       if (!this.#isOnline || !request.url().includes("/transpond/webrtc")) return route.abort();
       const uid = Number(/"uid":(\d+)/.exec(`${request.postData()}`)?.[1]);
-      const place = { code: 0, uid, cid: 1, cert: "", detail: {}, edges_services: [{ ip: "127.0.0.1", port: "1" }] };
+      const code = this.refused.has(uid) ? 2010009 : 0;
+      const place = { code, uid, cid: 1, cert: "", detail: {}, edges_services: [{ ip: "127.0.0.1", port: "1" }] };
       const flags = [4096, 4194310]; // the first address is the gateway's, and the second a proxy's, which is not used
       const bodies = flags.map((flag) => ({ uri: 23, buffer: { ...place, flag } }));
       await route.fulfill({ json: { detail: {}, response_body: bodies }, headers: { "access-control-allow-origin": "*" } });

@@ -23,7 +23,11 @@ test("only a build for the voice provider contains its SDK, and no phone install
   expect(readFileSync(`${programFolder}/agora-client/sw.js`, "utf8")).not.toContain(sdk);
 });
 
-test("a room hears a user on a seat through the voice provider, also after a reconnect", async ({ service, script, gateway }) => {
+test("a room hears a user whom the voice provider has refused at first, also after a reconnect", async ({
+  service,
+  script,
+  gateway,
+}) => {
   const [ann, ben] = await createFriends(service, "阿柚", "北岛");
   const { rid } = await service.call("room", { owner: ben.uid, seats: 9 });
   const [annPage, benPage] = await Promise.all([openPhone(ann, script, 440), openPhone(ben, script, 1200, `/room/${rid}`)]);
@@ -32,7 +36,11 @@ test("a room hears a user on a seat through the voice provider, also after a rec
       annPage.evaluate(() => performance.getEntriesByType("resource").some(({ name }) => name.includes("AgoraTransport"))),
     );
   await hasSdk().toBe(false);
+  gateway.refused.add(ann.uid);
   await enter(annPage, rid);
+  await expect(annPage.getByText("语音连接失败")).toBeVisible();
+  gateway.refused.clear();
+  await service.call("cut", { port: "room" }); // the room's next connection has a new token
   await tap(annPage, "3号麦");
   await expectHearing(benPage, 440).toBe(true);
   await hasSdk().toBe(true);

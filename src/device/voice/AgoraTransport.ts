@@ -14,9 +14,11 @@ import type { TransportOwner, VoiceTransport } from "./VoiceTransport";
 setLogLevel(3); // only errors
 disableLogUpload();
 
-/** Why the provider puts a user out. Other reasons are lost connections. */
+/** Why the provider puts a user out, or does not let him in. Other reasons are lost connections. */
 const refusals: Record<string, VoiceRefusal> = {
   TOKEN_EXPIRE: "token",
+  CAN_NOT_GET_GATEWAY_SERVER: "token", // the token is invalid
+  INVALID_PARAMS: "token", // the SDK itself refuses the channel's name
   UID_BANNED: "removed",
   IP_BANNED: "removed",
   CHANNEL_BANNED: "removed",
@@ -76,15 +78,15 @@ export class AgoraTransport implements VoiceTransport {
     this.#late = setTimeout(() => this.#owner.interrupted(), 10_000); // offline, the SDK keeps trying without an event
     this.#updates = client.join(this.#appId, entry.channel, entry.token || null, entry.uid).then(
       () => this.#send(),
-      () => this.#end("TOKEN_EXPIRE"), // the channel refused the user; after a lost connection the SDK retries
+      ({ code }) => this.#end(`${code}`),
     );
     this.#listening = setInterval(() => this.#tellVolumes(), 500);
   }
 
   #follow(client: IAgoraRTCClient) {
-    client.on("connection-state-change", (state, _, reason) => {
-      if (state === "DISCONNECTED") this.#end(`${reason}`);
-      else this.#tellState();
+    client.on("connection-state-change", (state, before, reason) => {
+      if (state !== "DISCONNECTED") this.#tellState();
+      else if (reason || before !== "CONNECTING") this.#end(`${reason}`); // or else `join()` fails next, with a reason
     });
     client.on("peerconnection-state-change", (state) => {
       if (state === "closed") return; // another event follows with the reason

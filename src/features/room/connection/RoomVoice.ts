@@ -177,6 +177,7 @@ export class RoomVoice {
   }
 
   #fail(code: number) {
+    if (code === 110) return this.#lose("room_no_voice"); // the voice channel has refused the token
     const known = AgoraError[code];
     if (known?.level === 2) return this.#room.dispose(known.message);
     if (known) Toast.show(known.message);
