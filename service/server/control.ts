@@ -1,4 +1,5 @@
 import type { Context, MiddlewareHandler } from "hono";
+import { transaction } from "../world/kept";
 import { clientAddressOf, httpApp, isLoopbackAddress } from "./httpApp";
 
 type Command = (args: never) => unknown;
@@ -38,5 +39,7 @@ httpApp.use("/control/*", requireThisMachine);
 
 httpApp.post("/control/:command", async (c) => {
   const run = commands.get(c.req.param("command"));
-  return run ? c.json({ gives: await run((await c.req.json()) as never) }) : c.text("No such command", 404);
+  if (!run) return c.text("No such command", 404);
+  const args = (await c.req.json()) as never;
+  return c.json({ gives: await transaction(() => run(args)) });
 });

@@ -1,4 +1,5 @@
 import { setWorldTimeout } from "./clock";
+import { transaction } from "./kept";
 
 interface Habit {
   every: number;
@@ -12,10 +13,10 @@ export function scheduleBots(ms: number, act: () => unknown) {
   habits.push({ every: ms, act });
 }
 
-/** Logs the error of one action, so that the others go on. */
+/** Undoes and logs the error of one action, so that the others go on. */
 async function perform({ act }: Habit) {
   try {
-    await act();
+    await transaction(act);
   } catch (error) {
     console.error(error);
   }
@@ -30,7 +31,7 @@ export async function runBotsFor(ms: number) {
 
 export function startBotSchedule() {
   for (const habit of habits) {
-    const next = (): unknown => setWorldTimeout(habit.every, () => perform(habit).then(next));
+    const next = (): unknown => setWorldTimeout(habit.every, () => void perform(habit).then(next));
     next();
   }
 }

@@ -1,3 +1,5 @@
+import { tryTransaction } from "./kept";
+
 interface Wait {
   at: number;
   act(): unknown;
@@ -14,8 +16,8 @@ export const now = () => Date.now() + ahead;
 export const unixNow = () => Math.floor(now() / 1000);
 
 /**
- * Calls `act` when the world's time is reached, also by a shift of the clock. Logs errors of `act`. Returns a function that
- * cancels it.
+ * Calls `act` in a transaction when the world's time is reached, also by a shift of the clock. Logs its errors. Returns a
+ * function that cancels it.
  */
 export function setWorldTimeout(ms: number, act: () => unknown): () => void {
   const wait: Wait = { at: now() + ms, act };
@@ -41,11 +43,7 @@ function arm(wait: Wait) {
     () => {
       if (now() < wait.at) return arm(wait);
       waits.delete(wait);
-      try {
-        wait.act();
-      } catch (error) {
-        console.error(error);
-      }
+      tryTransaction(wait.act);
     },
     Math.min(Math.max(0, wait.at - now()), maxDelay),
   );

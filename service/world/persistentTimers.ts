@@ -1,5 +1,5 @@
 import { now, setWorldTimeout } from "./clock";
-import { onWorldLoaded, persistentMap, type StoredKey, transaction } from "./kept";
+import { onWorldLoaded, persistentMap, type StoredKey } from "./kept";
 
 /** Timers that survive a restart: those that were due meanwhile ring at the next start. Each `Of` has one timer. */
 export function persistentTimers<Of extends StoredKey>(part: string, ring: (of: Of) => void) {
@@ -10,12 +10,11 @@ export function persistentTimers<Of extends StoredKey>(part: string, ring: (of: 
    * stored, and after an error again at the next start.
    */
   function wait(of: Of, at: number) {
-    const end = () => {
+    setWorldTimeout(Math.max(0, at - now()), () => {
       if (times.get(of) !== at) return;
       times.delete(of);
       ring(of);
-    };
-    setWorldTimeout(Math.max(0, at - now()), () => transaction(end));
+    });
   }
 
   onWorldLoaded(() => {

@@ -32,5 +32,8 @@ registerCommand("clock", async ({ shift = 0 }) => {
   if (shift) for (const wires of [appSockets, roomSockets]) wires.tellTime();
   return now();
 });
-registerCommand("live", ({ ms }) => runBotsFor(ms));
+registerCommand("live", async ({ ms }) => {
+  await undefined; // ends the command's transaction, as each action has one of its own
+  await runBotsFor(ms);
+});
 registerCommand("inbox", ({ mobile }) => sentSms.filter((sms) => !mobile || sms.mobile === mobile));

@@ -2,6 +2,7 @@ import { joinVoiceAsBot, playClip } from "../../voice/voice";
 import { isSimulated } from "../../world/accounts";
 import { scheduleBots } from "../../world/botSchedule";
 import { now, setWorldTimeout } from "../../world/clock";
+import { transaction } from "../../world/kept";
 import { seededRandom } from "../../world/seededRandom";
 import { sendMessage } from "../chat/messages";
 import { calls } from "./calls";
@@ -46,5 +47,5 @@ async function talk(name: string, uid: number) {
     await playClip(name, uid, clip);
   }
   await playClip(name, uid, "bye");
-  calls.end(name, uid, "Cancel");
+  transaction(() => calls.end(name, uid, "Cancel"));
 }

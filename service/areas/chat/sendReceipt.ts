@@ -1,6 +1,5 @@
 import { accountRelations } from "../../world/accountRelations";
 import { setWorldTimeout } from "../../world/clock";
-import { transaction } from "../../world/kept";
 import { messageLog } from "./messageLog";
 
 /** Reader and writer of each receipt of the last second, with the newest time still to send, or 0. */
@@ -16,6 +15,6 @@ export function sendReceipt(reader: number, writer: number, time: number) {
   setWorldTimeout(1000, () => {
     const next = recent.get(pair);
     recent.delete(pair);
-    if (next) transaction(() => sendReceipt(reader, writer, next));
+    if (next) sendReceipt(reader, writer, next);
   });
 }

@@ -1,7 +1,7 @@
 import { appSockets } from "../../server/clientSockets";
 import { isSimulated } from "../../world/accounts";
 import { now, setWorldTimeout } from "../../world/clock";
-import { onWorldLoaded, transaction } from "../../world/kept";
+import { onWorldLoaded } from "../../world/kept";
 import { type Duel, duelSide, duels, isDuelPlayer, newDuelId, requireDuelRules } from "./duels";
 import { type BoardState, type DuelOutcome, type PlayerIndex, turnOf } from "./Rules";
 import { noteDuelResult } from "./scores";
@@ -35,7 +35,7 @@ function awaitMove(duel: Duel, ms: number) {
   const until = now() + ms;
   duel.until = until;
   setWorldTimeout(ms, () => {
-    if (duel.until === until && duel.phase === "board") transaction(() => letPass(duel));
+    if (duel.until === until && duel.phase === "board") letPass(duel);
   });
 }
 

@@ -3,7 +3,7 @@ import { hasListeners, joinVoiceAsBot, playClip } from "../../voice/voice";
 import { isSimulated } from "../../world/accounts";
 import { scheduleBots } from "../../world/botSchedule";
 import { now } from "../../world/clock";
-import { transaction } from "../../world/kept";
+import { tryTransaction } from "../../world/kept";
 import { seededRandom } from "../../world/seededRandom";
 import { giftCatalog } from "../bag/giftCatalog";
 import { giveInChat } from "../gift/giveInChat";
@@ -81,7 +81,7 @@ scheduleBots(moment, () => {
     const uid = duel.players.find((uid) => uid > 0 && !isSimulated(uid));
     if (!uid || duel.phase === "over") continue;
     const partner = opponentOf(duel, uid);
-    transaction(() => {
+    tryTransaction(() => {
       if (duel.phase === "board" && isAtBoard(duel, uid)) onBoard(duel, partner);
       else if (duel.phase === "lobby" && duel.here.includes(uid)) inLobby(duel, uid, partner);
     });

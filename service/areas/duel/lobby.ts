@@ -24,8 +24,7 @@ export function openLobby(given: Parameters<typeof addDuel>[0]): Duel {
   return duel;
 }
 
-const awaitBoth = (duel: Duel, wasCalling = false) =>
-  void setWorldTimeout(patience, () => transaction(() => giveUp(duel, wasCalling)));
+const awaitBoth = (duel: Duel, wasCalling = false) => void setWorldTimeout(patience, () => giveUp(duel, wasCalling));
 
 /** Whether an invited player is on a call. The lobby waits for its end. */
 export const isInviteeOnCall = (duel: Duel, uid: number) => duel.isInvite && !duel.here.includes(uid) && calls.isCalling(uid);

@@ -78,9 +78,7 @@ function stand(seat: Seat, code: number) {
 }
 
 const miss = (duel: Duel, uid: number, ms: number) =>
-  players.isAway(nameOf(duel, uid), ms, () =>
-    transaction(() => finishDuel(duel, (1 - duelSide(duel, uid)) as PlayerIndex, "left")),
-  );
+  players.isAway(nameOf(duel, uid), ms, () => finishDuel(duel, (1 - duelSide(duel, uid)) as PlayerIndex, "left"));
 
 // Gives a player more time after the app has restarted, because on a slow phone the game opens much later.
 appSockets.onOpen(({ uid }) => {

@@ -4,7 +4,7 @@ import { accountRelations } from "../../world/accountRelations";
 import { accounts, isSimulated } from "../../world/accounts";
 import { scheduleBots } from "../../world/botSchedule";
 import { now } from "../../world/clock";
-import { persistentMap } from "../../world/kept";
+import { persistentMap, tryTransaction } from "../../world/kept";
 import { seededRandom } from "../../world/seededRandom";
 import { groups } from "../chat/groups";
 import { messageLog, type StoredMessage } from "../chat/messageLog";
@@ -87,7 +87,7 @@ function goOn(key: string, letter: Letters) {
   if (rest.length) letter.got = rest;
   else letters.delete(key);
   waits.set(key, 4);
-  write(friend, sent);
+  tryTransaction(() => write(friend, sent));
 }
 
 scheduleBots(moment, () => {

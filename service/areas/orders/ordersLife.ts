@@ -3,7 +3,7 @@ import { accountRelations } from "../../world/accountRelations";
 import { type Account, accounts, isSimulated } from "../../world/accounts";
 import { scheduleBots } from "../../world/botSchedule";
 import { unixNow } from "../../world/clock";
-import { persistentMap } from "../../world/kept";
+import { persistentMap, transaction } from "../../world/kept";
 import { presence } from "../../world/presence";
 import { Refusal } from "../../world/Refusal";
 import { seededRandom } from "../../world/seededRandom";
@@ -123,9 +123,9 @@ scheduleBots(1000, () => {
     waits.delete(key);
     plans.delete(key);
     try {
-      act(plan);
+      transaction(() => act(plan));
     } catch (error) {
-      if (!(error instanceof Refusal)) throw error; // a refusal means that the other side was quicker
+      if (!(error instanceof Refusal)) console.error(error); // a refusal means that the other side was quicker
     }
   }
 });

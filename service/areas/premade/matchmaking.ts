@@ -5,6 +5,7 @@ import { isContractOnly } from "../../server/plain";
 import { accountRelations } from "../../world/accountRelations";
 import { type Account, accounts } from "../../world/accounts";
 import { now, setWorldTimeout } from "../../world/clock";
+import { tryTransaction } from "../../world/kept";
 import { isBanned } from "../room/bans";
 import { changeRoom } from "../room/changeRoom";
 import { findFreeSeat, type MatchPreferences, type Room, seatOf } from "../room/Room";
@@ -79,7 +80,7 @@ function beat() {
 }
 
 function lookForAll() {
-  for (const search of searches.values()) look(search);
+  for (const search of searches.values()) tryTransaction(() => look(search));
 }
 
 /** Sends the user's client the progress of his search: one more found player each second, then the room's id. */

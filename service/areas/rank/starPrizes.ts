@@ -1,6 +1,6 @@
 import { type Account, accounts } from "../../world/accounts";
 import { setWorldTimeout } from "../../world/clock";
-import { persistentMap, transaction } from "../../world/kept";
+import { persistentMap } from "../../world/kept";
 import { activateWearable, avatarFrameOf, bagOf, requireCommodity, setThingWorn } from "../bag/bags";
 import { starAvatarFrames } from "../bag/commodities";
 import { sendMessage, systemSenderUid } from "../chat/messages";
@@ -57,6 +57,6 @@ function look() {
 const lookAgain = (): unknown =>
   setWorldTimeout(minute, () => {
     lookAgain();
-    transaction(look);
+    look();
   });
 lookAgain();

@@ -1,5 +1,4 @@
 import { setWorldTimeout } from "../../world/clock";
-import { transaction } from "../../world/kept";
 import { quoteUserText } from "../../world/quoteUserText";
 import { changeRoom, roomChangeHooks } from "./changeRoom";
 import { sayRuleInRoom } from "./chat";
@@ -28,7 +27,7 @@ function look(room: Room) {
   if (isLeaderless(room) && wait.sat.length) {
     wait.callOff ??= setWorldTimeout(patience, () => {
       wait.callOff = undefined;
-      transaction(() => moveUp(room, wait.sat));
+      moveUp(room, wait.sat);
       look(room); // waits again if all seated users were disconnected
     });
   } else {

@@ -1,6 +1,7 @@
 import type { PartyGame } from "../../../wire/roomKinds";
 import { type Account, accounts } from "../../world/accounts";
 import { scheduleBots } from "../../world/botSchedule";
+import { tryTransaction } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
 import { hasRealPeople } from "./company";
 import { type BotGameView, gatherPlayers, maxWaitingBots } from "./gatherPlayers";
@@ -49,13 +50,15 @@ scheduleBots(1000, () => {
     if (!habits || !room.play || room.closed) continue;
     const play = room.play as BotGameView;
     if (isResting(room, play) && (time + room.config.rid) % 20) continue;
-    attempt(() => gatherPlayers(room, play, { crowd: habits.crowd, time }));
-    talkInLobby(room, play);
-    attempt(() => updateNextGameConsent(room, play.isRunning ? play.state.players : []));
-    for (const { uid } of [...room.list]) {
-      const who = room.visitors.get(uid)?.who;
-      if (who?.simulated) attempt(() => habits.act(play, who));
-    }
+    tryTransaction(() => {
+      attempt(() => gatherPlayers(room, play, { crowd: habits.crowd, time }));
+      talkInLobby(room, play);
+      attempt(() => updateNextGameConsent(room, play.isRunning ? play.state.players : []));
+      for (const { uid } of [...room.list]) {
+        const who = room.visitors.get(uid)?.who;
+        if (who?.simulated) attempt(() => habits.act(play, who));
+      }
+    });
   }
 });
 

@@ -1,5 +1,6 @@
 import type { Account } from "../../world/accounts";
 import { scheduleBots } from "../../world/botSchedule";
+import { tryTransaction } from "../../world/kept";
 import { presence } from "../../world/presence";
 import { seededRandom } from "../../world/seededRandom";
 import { simulatedPeople } from "../../world/simulatedPeople";
@@ -203,27 +204,26 @@ function host(scene: Scene) {
   follow(scene, luck.next() * 60);
 }
 
-/** Runs the simulated people of all rooms: talking, coming, going, sitting down and standing up. */
+/** Runs the simulated people of a room for one second: talking, coming, going, sitting down and standing up. */
+function run(scene: Scene) {
+  const { room, floor } = scene;
+  if (room.closed || room.play) return; // while players wait for a game, `talkInLobby` lets them talk
+  const isVisited = hasRealPeople(room);
+  if (!room.owner.simulated && !isVisited) return waitForHost(scene);
+  if (!room.visitors.has(room.owner.uid) && room.owner.simulated && !isBotEngaged(room.owner)) open(scene);
+  const moment = time + room.config.rid;
+  if (!isVisited && moment % 4) return; // without real users every fourth second is enough
+  floor.beat();
+  if (isVisited) host(scene);
+  else if (moment % 240 === 0) {
+    seatWaitingUsers(room, floor);
+    follow(scene, luck.next() * 10);
+  }
+}
+
 scheduleBots(1000, () => {
   time++;
-  for (const scene of scenes.values()) {
-    const { room, floor } = scene;
-    if (room.closed || room.play) continue; // while players wait for a game, `talkInLobby` lets them talk
-    const isVisited = hasRealPeople(room);
-    if (!room.owner.simulated && !isVisited) {
-      waitForHost(scene);
-      continue;
-    }
-    if (!room.visitors.has(room.owner.uid) && room.owner.simulated && !isBotEngaged(room.owner)) open(scene);
-    const moment = time + room.config.rid;
-    if (!isVisited && moment % 4) continue; // without real users every fourth second is enough
-    floor.beat();
-    if (isVisited) host(scene);
-    else if (moment % 240 === 0) {
-      seatWaitingUsers(room, floor);
-      follow(scene, luck.next() * 10);
-    }
-  }
+  for (const scene of scenes.values()) tryTransaction(() => run(scene));
 });
 
 roomEntryHooks.push((room, { uid, simulated }) => {

@@ -1,7 +1,7 @@
 import { minTitleToHide } from "../../../wire/vip";
 import { type Account, accounts } from "../../world/accounts";
 import { setWorldTimeout, unixNow } from "../../world/clock";
-import { onWorldLoaded, persistentMap, transaction } from "../../world/kept";
+import { onWorldLoaded, persistentMap } from "../../world/kept";
 import { refreshShownProfile } from "../room/refreshShownProfile";
 import { unhideInAllRooms } from "../room/stealth";
 import { showInAllRankings } from "../room/unranked";
@@ -29,7 +29,7 @@ export function grantTitle(me: Account, level: number, days: number) {
 const wait = (uid: number, until: number) =>
   setWorldTimeout((until - unixNow()) * 1000, () => {
     const me = accounts.get(uid);
-    if (me) transaction(() => settle(me));
+    if (me) settle(me);
   });
 
 /** Sets the user's highest valid title, and ends hiding that this title does not allow. */

@@ -3,7 +3,7 @@ import { PersistentMap } from "./PersistentMap";
 import { type StoredKey, setChangeWriter, withoutRollback } from "./run";
 import { WorldStorage } from "./WorldStorage";
 
-export { afterCommit, changeCount, onRollback, transaction, withoutRollback } from "./run";
+export { afterCommit, changeCount, onRollback, transaction, tryTransaction, withoutRollback } from "./run";
 export type { StoredKey };
 export { DiskTable };
 

@@ -85,6 +85,15 @@ export function transaction<Result>(act: () => Result): Result {
   }
 }
 
+/** Runs `act` in a `transaction` and logs its error, so that other rooms and users are still served. */
+export function tryTransaction(act: () => unknown) {
+  try {
+    transaction(act);
+  } catch (error) {
+    console.error(error);
+  }
+}
+
 /** Runs `act`, whose changes stay even if the `transaction` around it fails: an id that was given, a wrong guess that counts. */
 export function withoutRollback<Result>(act: () => Result): Result {
   const outer = takeBacks;

@@ -2,7 +2,6 @@ import { type JubenStep, jubenSearches, jubenSearchNumber } from "../../../../wi
 import type { Seat } from "../../../../wire/room";
 import { type Account, isReal, isSimulated } from "../../../world/accounts";
 import { setWorldTimeout } from "../../../world/clock";
-import { transaction } from "../../../world/kept";
 import { Refusal } from "../../../world/Refusal";
 import { registerRoomGame, requireGame } from "../../room/activeGames";
 import { changeRoom, requirePurview } from "../../room/changeRoom";
@@ -117,7 +116,7 @@ export class Juben extends PhasedGame<JubenGameState> {
   /** Ends the game if no real player comes back for a while, so that others can use the room. */
   #awaitPlayers() {
     this.#callOff();
-    this.#callOff = setWorldTimeout(patience, () => transaction(() => this.isRunning && !this.isPlayed && this.clear()));
+    this.#callOff = setWorldTimeout(patience, () => this.isRunning && !this.isPlayed && this.clear());
   }
 
   /** Whether a real player is there. Without one the simulated players do nothing. */
