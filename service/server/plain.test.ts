@@ -3,14 +3,19 @@ import { numberToSerial } from "../world/serials";
 import { parseRequestFields } from "./parseRequestFields";
 import { answerByContract, checkParamTypesByContract, keepToContract } from "./plain";
 
-const data = { uid: 7, id: numberToSerial(7), more: 1, sign: null, tags: {} };
-const ask = (path: string) =>
+const ask = (path: string, data: object = { uid: 7, id: numberToSerial(7), more: 1, sign: null, tags: {} }) =>
   answerByContract(async () => Response.json({ success: true, data }))(
     new Request(`http://api.quorin.localhost/${path}?_sign=0`),
   );
 
 test.each(["fleet/info", "block/action", "video/index&page=2"])("under the bare contract %s returns texts", async (path) => {
   expect(await (await ask(path)).text()).toBe('{"success":true,"data":{"uid":"7","id":1344200000000000007,"more":1,"tags":[]}}');
+});
+
+test("under the bare contract a field is left out only at its own place", async () => {
+  const data = { name: "夜航船", members: [{ icon: "a" }, { icon: "b", name: "阿柚" }] };
+  const response = await (await ask("fleet/info", data)).json();
+  expect(response).toEqual({ success: true, data: { name: "夜航船", members: [{ icon: "a" }, { icon: "b" }] } });
 });
 
 test("under the bare contract requests beyond it are not found", async () => {

@@ -2,13 +2,14 @@ import { Refusal } from "../world/Refusal";
 import { withNumericSerials } from "../world/serials";
 import contract from "./contract.txt?raw";
 import type { httpApp } from "./httpApp";
+import { parseContractRow } from "./parseContractRow";
 
 type Answering = typeof httpApp.fetch;
 
-/** Fields that other services may lack, by path. A "?" marks those of the request; the rest belong to the response. */
+/** The places of fields that other services may lack, by path. A "?" marks those of the request. */
 const lacking = new Map(
   contract.split("\n").flatMap((line) => {
-    const [path = "", ...fields] = line.replace(/^\w+\.\//, "").split(" ");
+    const [path = "", ...fields] = parseContractRow(line.replace(/^\w+\.\//, ""));
     return path.startsWith("+")
       ? []
       : [[path, fields.flatMap((field) => (field.startsWith("+") ? field.slice(1) : []))] as const];
@@ -23,11 +24,21 @@ const besides = ["help/protocol", "storage/blank.png", ""];
 const counts = ["display", "more", "num", "ok"];
 
 /** Changes values as many services send them: numbers as strings, empty objects as empty arrays, and no fields for `null`. */
-const plain = (path: string) => (key: string, value: unknown) => {
-  if (value === null || lacking.get(path)?.includes(key)) return undefined;
+function plain(key: string, value: unknown) {
+  if (value === null) return undefined;
   if (typeof value === "number" && !counts.includes(key)) return `${value}`;
   return typeof value === "object" && !Object.keys(value).length ? [] : value;
-};
+}
+
+/** Removes the field at this place, in each item of a list. "*" stands for every key of a record. */
+function removeField(response: unknown, place: string[]) {
+  const [name = "", ...inside] = place;
+  const fields = Object(response);
+  if (Array.isArray(response)) for (const item of response) removeField(item, place);
+  else if (name === "*") for (const value of Object.values(fields)) removeField(value, inside);
+  else if (inside.length) removeField(fields[name], inside);
+  else delete fields[name];
+}
 
 /** Removes the fields of a request that only this service knows. */
 async function withoutOwn(request: Request, path: string) {
@@ -84,7 +95,8 @@ export const answerByContract =
       return new Response(null, { status: 301, headers: { location: pathname.slice(0, -1) + search } }); // as some gateways do
     const given = await answer(await withoutOwn(request, path), ...more);
     if (given.headers.get("content-type") !== "application/json") return given;
-    const text = await given.text();
-    const { extra } = JSON.parse(text); // clients pass `extra` on unchanged, so its types must stay
-    return new Response(withNumericSerials(JSON.stringify({ ...JSON.parse(text, plain(path)), extra })), given);
+    const response = (await given.json()) as { extra?: unknown };
+    for (const field of lacking.get(path) ?? []) removeField(response, field.split("."));
+    const { extra } = response; // clients pass `extra` on unchanged, so its types must stay
+    return new Response(withNumericSerials(JSON.stringify({ ...JSON.parse(JSON.stringify(response), plain), extra })), given);
   };
