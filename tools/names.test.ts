@@ -1,5 +1,7 @@
-import { existsSync, readdirSync, readFileSync } from "node:fs";
+import { resolve } from "node:path";
+import { SymbolFlags } from "typescript/sync";
 import { expect, test } from "vitest";
+import { readTypes } from "./readTypes.ts";
 import { type AstNode, astNodesIn, sources, sourcesIn } from "./sources.ts";
 
 /** The exports that all screens, chat cards or files of `wire` have, so many files share these names. */
@@ -28,11 +30,11 @@ test.each([
   expect(values.filter(([name, { size }]) => size > 1 && !parts.includes(name))).toEqual([]);
 });
 
-/** All that browsers declare, from the compiler's own list. */
-function browserNames() {
-  const packages = readdirSync("node_modules/@typescript").map((name) => `node_modules/@typescript/${name}/lib/lib.dom.d.ts`);
-  const list = readFileSync(packages.find((file) => existsSync(file)) ?? "", "utf8");
-  return [...list.matchAll(/^declare (?:var|function|const) (\w+)/gm)].map(([, name = ""]) => name);
+/** The globals of browsers and Node.js. Read from the installed types, as each version of Node.js has others. */
+function globalNames() {
+  const place = "node_modules/@types/node/index.d.ts"; // a file without names of its own
+  const visible = { document: resolve(place), position: 0 };
+  return readTypes([place], (checker) => checker.getSymbolsInScope(visible, SymbolFlags.Value).map(({ name }) => name));
 }
 
 test("no export has the name of a global, or of what we import from a library", () => {
@@ -44,7 +46,7 @@ test("no export has the name of a global, or of what we import from a library", 
         : [],
     ),
   );
-  const taken = new Set([...browserNames(), ...Object.getOwnPropertyNames(globalThis), ...imported]);
+  const taken = new Set([...globalNames(), ...imported]);
   expect(taken.size).toBeGreaterThan(1000);
   const own = exportsOf(all, "const|let|function\\*?|class|interface|type").keys();
   expect([...own].filter((name) => taken.has(name) && ![...parts, ...likeTheBrowsers].includes(name))).toEqual([]);

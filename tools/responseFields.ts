@@ -1,30 +1,14 @@
 import { readdirSync } from "node:fs";
 import { resolve } from "node:path";
-import { API, type Project, SymbolFlags, type Type } from "typescript/sync";
+import { type Checker, SymbolFlags, type Type } from "typescript/sync";
+import { readTypes } from "./readTypes.ts";
 
 const within = (name: string, fields: string[]) => [name, ...fields.map((field) => `${name}.${field}`)];
 
-/**
- * Lists the fields of each path's response by their places, such as `data.profile.name`, according to the types in `wire`. The
- * items of a list have the list's own place. "*" stands for every key of a record.
- */
-export function responseFields(): [path: string, fields: string[]][] {
-  using compiler = new API();
-  const files = readdirSync("wire").filter((file) => file.endsWith(".ts"));
-  const program = {
-    rootFiles: files.map((file) => resolve("wire", file)),
-    compilerOptions: compiler.parseConfigFile(resolve("tsconfig.json")).options,
-  };
-  const [{ checker }] = compiler.createSnapshot({ createPrograms: [program] }).getProjects() as [Project];
-
-  /** Types that were read before. The compiler is another process, so each question takes time. */
-  const known = new Map<Type, string[]>();
-  function fieldsOf(type: Type): string[] {
-    const fields = known.get(type) ?? readFields(type);
-    known.set(type, fields);
-    return fields;
-  }
-  function readFields(type: Type): string[] {
+/** Returns a function that lists the fields of a type or of a list's items. "*" is any key of a record. */
+function createFieldReader(checker: Checker) {
+  const known = new Map<Type, string[]>(); // the compiler is another process, so each question takes time
+  function read(type: Type): string[] {
     if (type.isUnionType() || type.isIntersectionType()) return type.getTypes().flatMap(fieldsOf);
     if (!type.isObjectType()) return [];
     const items = type.getNumberIndexType() ?? type.getStringIndexType();
@@ -33,13 +17,29 @@ export function responseFields(): [path: string, fields: string[]][] {
     const own = type.getProperties().flatMap((field) => within(field.name, fieldsOf(checker.getTypeOfSymbol(field))));
     return inside.length ? [...own, ...within("*", inside)] : own;
   }
+  function fieldsOf(type: Type): string[] {
+    const before = known.get(type);
+    if (before) return before;
+    known.set(type, []); // for a type that contains itself
+    const fields = read(type);
+    known.set(type, fields);
+    return fields;
+  }
+  return fieldsOf;
+}
 
-  return ["Replies", "ReplyExtras"].flatMap((name) => {
-    const declared = checker.resolveName(name, SymbolFlags.Interface, { document: resolve("wire/replies.ts"), position: 0 });
-    const paths = declared ? checker.getDeclaredTypeOfSymbol(declared).getProperties() : [];
-    return paths.map((path): [string, string[]] => {
-      const fields = fieldsOf(checker.getTypeOfSymbol(path));
-      return [path.name, name === "Replies" && fields.length ? within("data", fields) : fields];
+/** The places of the fields in each path's response, such as `data.profile.name`. */
+export function responseFields(): [path: string, fields: string[]][] {
+  const files = readdirSync("wire").flatMap((file) => (file.endsWith(".ts") ? `wire/${file}` : []));
+  return readTypes(files, (checker) => {
+    const fieldsOf = createFieldReader(checker);
+    return ["Replies", "ReplyExtras"].flatMap((name) => {
+      const declared = checker.resolveName(name, SymbolFlags.Interface, { document: resolve("wire/replies.ts"), position: 0 });
+      const paths = declared ? checker.getDeclaredTypeOfSymbol(declared).getProperties() : [];
+      return paths.map((path): [string, string[]] => {
+        const fields = fieldsOf(checker.getTypeOfSymbol(path));
+        return [path.name, name === "Replies" && fields.length ? within("data", fields) : fields];
+      });
     });
   });
 }
