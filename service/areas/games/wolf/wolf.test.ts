@@ -197,9 +197,10 @@ test("profiles and lists do not reveal which players are awake at night", async 
   const left = () => presence.lastSeen(uid(0));
   const whilePlaying = left();
   await until("daytimeDesc");
+  const leaving = now();
   leaveRoom(uid(0));
   expect(left()).toBeGreaterThan(whilePlaying);
-  expect(now() - left()).toBeLessThan(60_000); // last seen when he left the room, not when he last acted in the game
+  expect(left()).toBeGreaterThan(leaving - 60_000); // last seen when he left the room, not when he last acted in the game
 });
 
 /** Records the phases with their seconds. Fails if a phase is ended early. */
