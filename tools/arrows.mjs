@@ -26,7 +26,7 @@ const allowed = (file, target) => {
   return from !== "features" || feature === other || target === "src/features/room/session";
 };
 
-const list = (program) => readdirSync(program, { recursive: true }).map((file) => `${program}/${file}`);
+const list = (program) => readdirSync(program, { recursive: true }).map((file) => `${program}/${file.replaceAll("\\", "/")}`);
 const faults = ["src", "service", "wire"]
   .flatMap(list)
   .filter((file) => /\.tsx?$/.test(file))
