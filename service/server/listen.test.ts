@@ -1,4 +1,6 @@
 import { once } from "node:events";
+import { type AddressInfo, createServer } from "node:net";
+import { networkInterfaces } from "node:os";
 import { expect, test } from "vitest";
 import { WebSocket } from "ws";
 import { listen, startAnswering } from "./listen";
@@ -20,4 +22,15 @@ test("requests that come before the world is loaded wait, and are then handled",
   await opened;
   line.terminate();
   for (const server of Object.values(servers)) server.close();
+});
+
+const hasIpv6 = Object.values(networkInterfaces()).some((addresses) => addresses?.some(({ address }) => address === "::1"));
+
+test.runIf(hasIpv6)("a port counts as taken if another program has it at ::1, which browsers try first", async () => {
+  const other = createServer().listen(0, "::1");
+  await once(other, "listening");
+  const { port } = other.address() as AddressInfo;
+  const start = listen({ api: 0, log: 0, room: port, app: 0 }, "127.0.0.1");
+  await expect(start).rejects.toMatchObject({ code: "EADDRINUSE", port });
+  other.close();
 });

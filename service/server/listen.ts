@@ -1,6 +1,6 @@
 import { existsSync, readdirSync } from "node:fs";
 import { createServer, type IncomingMessage, type Server } from "node:http";
-import type { AddressInfo } from "node:net";
+import { type AddressInfo, connect } from "node:net";
 import type { Duplex } from "node:stream";
 
 export type Ports = Record<"api" | "log" | "room" | "app", number>;
@@ -38,11 +38,26 @@ export function startAnswering() {
   for (const go of letIns.splice(0)) go();
 }
 
+/** Whether a program answers at `::1`, where browsers look first for names below `localhost`. */
+const isTakenOnIpv6 = (port: number) =>
+  new Promise<boolean>((done) => {
+    const socket = connect({ port, host: "::1", timeout: 200 }); // a firewall may drop the request
+    const end = (isTaken: boolean) => {
+      socket.destroy();
+      done(isTaken);
+    };
+    socket.once("connect", () => end(true));
+    socket.once("error", () => end(false));
+    socket.once("timeout", () => setImmediate(end, false)); // on a busy machine the connection may be noticed only now
+  });
+
 /** Listens on all ports, or on none if one is taken. A port 0 becomes any free one. */
 export async function listen(ports: Ports, host: string): Promise<[Servers, Ports]> {
   const opened = (Object.keys(first) as (keyof Ports)[]).map(async (name) => {
+    const port = ports[name];
+    if (await isTakenOnIpv6(port)) throw Object.assign(new Error(`[::1]:${port} is taken`), { code: "EADDRINUSE", port });
     const server = createWaitingServer();
-    await new Promise<void>((done, fail) => server.once("error", fail).listen(ports[name], host, done));
+    await new Promise<void>((done, fail) => server.once("error", fail).listen(port, host, done));
     return [name, server] as const;
   });
   const ends = await Promise.allSettled(opened);
