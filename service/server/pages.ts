@@ -4,7 +4,8 @@ import { join } from "node:path";
 import type { HttpBindings } from "@hono/node-server";
 import { serveStatic } from "@hono/node-server/serve-static";
 import { RESPONSE_ALREADY_SENT } from "@hono/node-server/utils/response";
-import type { Hono } from "hono";
+import type { Context, Hono } from "hono";
+import deployment from "../../wire/deployment.json";
 import { accounts, logIn } from "../world/accounts";
 import { setWorldTimeout } from "../world/clock";
 import { recordDeviceLogin } from "../world/devices";
@@ -30,12 +31,24 @@ interface Options {
   plain: boolean;
 }
 
+/**
+ * The app's own URL, if a browser opens it by a numeric address of this machine. The service's web pages
+ * and small games work only in an app on its own host.
+ */
+function ownUrlOf({ req }: Context): string | undefined {
+  const { hostname, port, pathname, search } = new URL(req.url);
+  if (!deployment.local || !/^(127\.0\.0\.1|0\.0\.0\.0|\[::1\])$/.test(hostname)) return;
+  return `http://api.${deployment.mainDomain}:${port}${pathname}${search}`;
+}
+
 /** Serves the client's page for every path without a handler. The client reads the path to restore its page stack. */
 export async function servePages(http: Hono, server: Server, ports: Ports, options: Options) {
   const page = options.dev ? await serveSource(http, server) : serveBuild(http, options.client ?? clientFolder);
   http.get("*", async (c) => {
     const { pathname, search, searchParams } = new URL(c.req.url);
     if (/^\/\w+\./.test(c.req.path) || /\.\w+$/.test(pathname)) return c.notFound(); // a path of another host, or a missing file
+    const own = ownUrlOf(c);
+    if (own && c.req.header("accept")?.includes("text/html")) return c.redirect(own); // tools may be unable to resolve that host
     const account = tickets.get(searchParams.get("as") ?? "")?.();
     const start = { ports, settings, account, ...(options.plain && { once: false }) };
     const json = JSON.stringify(start).replaceAll("<", "\\u003c");
@@ -76,6 +89,10 @@ function serveBuild(http: Hono, root: string) {
     precompressed: true,
     onFound: (path, c) => void (path.includes("sw.js") || c.header("cache-control", "public, max-age=86400")),
   });
+  // removes the worker of an app that was kept at a numeric address, or else it would never ask for the page
+  http.get("/sw.js", (c, next) =>
+    ownUrlOf(c) ? c.body("registration.unregister();", 200, { "content-type": "text/javascript" }) : next(),
+  );
   http.get("/:file{.+\\.\\w+}", icons);
   return () => readFileSync(`${root}/index.html`, "utf8");
 }
