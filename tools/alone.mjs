@@ -6,18 +6,22 @@ import { setTimeout as wait } from "node:timers/promises";
 /** The queue for this folder: each program adds a file named after its process id, and removes only its own. */
 const queue = "dist/queue";
 
-/**
- * When a process added its file to a folder, or 0 if the process has ended. A file from
- * before the machine's last start does not count, as its process id may be in use again.
- */
-export function queuedSince(id, folder = queue) {
+/** Whether there is a process with this id. */
+export function isRunning(id) {
   try {
-    process.kill(id, 0);
-    const { mtimeMs } = statSync(join(folder, id));
-    return mtimeMs > Date.now() - uptime() * 1000 ? mtimeMs : 0;
-  } catch {
-    return 0;
+    return process.kill(id, 0);
+  } catch ({ code }) {
+    return code === "EPERM"; // another user's process
   }
+}
+
+/**
+ * When a process joined the queue, or 0 if it has ended. A file from before the machine's
+ * last start does not count, as its process id may be in use again.
+ */
+function queuedSince(id) {
+  const since = statSync(join(queue, id), { throwIfNoEntry: false })?.mtimeMs ?? 0;
+  return isRunning(id) && since > Date.now() - uptime() * 1000 ? since : 0;
 }
 
 const first = () =>

@@ -1,6 +1,6 @@
-import { accessSync, constants } from "node:fs";
+import { accessSync, constants, statSync } from "node:fs";
 import { delimiter, join } from "node:path";
-import { exitWithMessage, run } from "./setup.mjs";
+import { exitWithMessage, run, runPackageBin } from "./setup.mjs";
 
 const names = ["chromium-headless-shell", "chromium", "chromium-browser", "google-chrome", "google-chrome-stable"];
 
@@ -16,7 +16,7 @@ export const chromium = () => process.env.CHROMIUM || findProgram(...names);
 function isProgram(file) {
   try {
     accessSync(file, constants.X_OK);
-    return true;
+    return statSync(file).isFile();
   } catch {
     return false;
   }
@@ -31,13 +31,16 @@ const packages = "chromium-headless-shell fonts-noto-cjk";
  */
 export function installChromium() {
   const found = chromium();
-  if (found && !isProgram(found)) exitWithMessage(`The setting CHROMIUM names ${found}, and there is no program.`);
+  if (found && !isProgram(found))
+    exitWithMessage(
+      `The setting CHROMIUM names ${found}, which is not a program. In a Mac's Chromium.app, that is Contents/MacOS/Chromium.`,
+    );
   if (process.env.CHROMIUM || found?.endsWith(names[0])) return;
   const mayInstall = process.getuid?.() === 0 && run("sh", "-c", "command -v apt-get >/dev/null");
   if (found && !mayInstall) return;
   console.log("Installing Chromium …");
   const install = `${apt} update && ${apt} install -y --no-install-recommends --no-remove ${packages} >/dev/null`;
   if ((mayInstall && run("sh", "-c", install)) || found) return;
-  if (run("node_modules/.bin/playwright", "install", "--only-shell", "chromium")) return;
+  if (runPackageBin("playwright", "install", "--only-shell", "chromium")) return;
   exitWithMessage("The journeys need Chromium: install it, or name one in the setting CHROMIUM.");
 }

@@ -15,7 +15,7 @@ import {
   writeFileSync,
 } from "node:fs";
 import { join } from "node:path";
-import { queuedSince, runExclusively } from "./alone.mjs";
+import { isRunning, runExclusively } from "./alone.mjs";
 
 // also handles errors of the service, which `start.mjs` runs in this process
 process.on("uncaughtExceptionMonitor", ({ message }) => {
@@ -29,6 +29,9 @@ if (!fits(engines.node)) {
   const versions = engines.node.replaceAll(" || ", ", ").replaceAll("^", "").replace(">=", "or ");
   exitWithMessage(`Quorin needs Node.js ${versions} and newer; this is ${process.versions.node}.`);
 }
+
+if (/[#?]/.test(process.cwd()))
+  exitWithMessage(`Quorin cannot be built in a folder with "#" or "?" in its path: rename or move ${process.cwd()}`);
 
 /** Whether this Node.js fits a range such as `^20.19 || >=24`. */
 function fits(range) {
@@ -48,14 +51,22 @@ export function exitWithMessage(line) {
 
 /** Runs a program to its end, and shows its output. Returns whether it succeeded. */
 export function run(program, ...args) {
-  const { status, signal, error } = spawnSync(program, args, { stdio: "inherit", shell: process.platform === "win32" });
+  const { status, signal, error } = spawnSync(program, args, { stdio: "inherit" });
   if (error?.code === "ENOENT") console.error(`There is no program "${program}" on the PATH.`);
   if (signal === "SIGINT") process.exit(130); // Ctrl-C was also meant for this process
   return status === 0;
 }
 
-/** Runs a program of an installed package. */
-export const runPackageBin = (name, ...args) => run(`node_modules/.bin/${name}`, ...args);
+/** Runs a program of an installed package. Its script is passed to Node.js, as Windows cannot run the links in `.bin`. */
+export function runPackageBin(name, ...args) {
+  const [folder, { bin }] = Object.entries(lockedPackages()).find(([, { bin }]) => bin?.[name]);
+  return run(process.execPath, join(folder, bin[name]), ...args);
+}
+
+/** Runs npm, which is a script of the command line on Windows. */
+const runNpm = (...args) => (process.platform === "win32" ? run("cmd.exe", "/c", "npm", ...args) : run("npm", ...args));
+
+const lockedPackages = () => JSON.parse(readFileSync("package-lock.json", "utf8")).packages;
 
 /** Identifies the state that the installed packages depend on: the lock file, Node.js and the machine. */
 const ground = () =>
@@ -67,24 +78,27 @@ const ground = () =>
   ].join(" ");
 
 /** Lists the missing packages for this kind of machine. npm reports success without them, but nothing would work. */
-function leftOut() {
-  const { packages } = JSON.parse(readFileSync("package-lock.json", "utf8"));
+function missingPackages() {
+  const packages = lockedPackages();
   const here = {
     os: process.platform,
     cpu: process.arch,
     libc: process.report.getReport().header.glibcVersionRuntime ? "glibc" : "musl",
   };
   const isForHere = (entry) => entry.cpu && Object.entries(here).every(([key, value]) => entry[key]?.includes(value) ?? true);
-  return Object.keys(packages).filter((path) => isForHere(packages[path]) && !existsSync(path));
+  const isNeeded = (entry) => !entry.optional || isForHere(entry);
+  return Object.keys(packages).filter((path) => isNeeded(packages[path]) && !existsSync(`./${path}`));
 }
 
 function installPackages() {
   const note = "node_modules/.installed"; // written last, and deleted together with the packages
-  if (existsSync(note) && readFileSync(note, "utf8") === ground()) return;
+  if (existsSync(note) && readFileSync(note, "utf8") === ground() && !missingPackages().length) return;
   console.log("Installing packages …");
   rmSync(note, { force: true });
-  if (!run("npm", "ci", "--no-fund", "--no-audit", "--loglevel=error")) exitWithMessage("npm could not install the packages.");
-  const missing = leftOut();
+  const all = ["--include=dev", "--include=optional"]; // also where npm's settings or NODE_ENV leave them out
+  if (!runNpm("ci", ...all, "--no-fund", "--no-audit", "--loglevel=error"))
+    exitWithMessage("npm could not install the packages.");
+  const missing = missingPackages();
   if (missing.length) exitWithMessage(`npm left out what this machine needs; start again to install them: ${missing.join(", ")}`);
   writeFileSync(note, ground());
 }
@@ -154,7 +168,7 @@ const running = "dist/running";
 export function takePrograms(names = ["client", "service"]) {
   mkdirSync(running, { recursive: true });
   for (const id of readdirSync(running))
-    if (id === `${process.pid}` || !queuedSince(id, running)) rmSync(join(running, id), { recursive: true, force: true });
+    if (id === `${process.pid}` || !isRunning(id)) rmSync(join(running, id), { recursive: true, force: true });
   const taken = join(running, `${process.pid}`);
   for (const name of names)
     if (existsSync(`${place}/${name}`)) cpSync(`${place}/${name}`, join(taken, name), { recursive: true });
