@@ -28,6 +28,7 @@ export default defineConfig(({ command, mode, isSsrBuild }) => {
   const read = (name: string) => JSON.parse(readFileSync(name, "utf8"));
   const phone = resolve(process.env.QUORIN_PHONE || "src/app/ownPhone.ts");
   const own = read(file);
+  const literal = (path: string) => path.replaceAll("$", "$$$$"); // `$` would refer to a part of the match
   const faults = command === "build" && mode !== "standalone" ? deploymentFaults(own, read(local)) : paletteFaults(own.palette);
   if (faults.length) {
     const advice = "Name a file with your own values in QUORIN_DEPLOYMENT: docs/real-service.md explains them.";
@@ -48,8 +49,8 @@ export default defineConfig(({ command, mode, isSsrBuild }) => {
     ],
     resolve: {
       alias: [
-        { find: /^.*\/wire\/deployment\.json$/, replacement: file },
-        { find: /^\.\/ownPhone$/, replacement: phone },
+        { find: /^.*\/wire\/deployment\.json$/, replacement: literal(file) },
+        { find: /^\.\/ownPhone$/, replacement: literal(phone) },
       ],
     },
     define: {

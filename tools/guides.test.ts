@@ -4,7 +4,7 @@ import { createFileSystemLayer } from "typescript/fs";
 import { API, formatDiagnostics } from "typescript/sync";
 import { expect, test } from "vitest";
 
-const guides = import.meta.glob<string>(["/**/*.md", "!/{dist,test-results}/**"], {
+const guides = import.meta.glob<string>(["/*.md", "/{bench,docs,e2e,public,service,src,tools,wire}/**/*.md"], {
   query: "?raw",
   import: "default",
   eager: true,
