@@ -12,7 +12,10 @@ import { readRoomConfig, readRoomSeat, upsertRecord } from "../../session/record
 import { GuessGame } from "./GuessGame";
 import { loadWords } from "./guessApi";
 
-vi.mock("./guessApi", () => ({ loadWords: vi.fn(async () => ({ words: [], word: "鲸鱼" })) }));
+vi.mock("./guessApi", () => ({
+  guessApi: { choose: async () => {} },
+  loadWords: vi.fn(async () => ({ words: [], word: "鲸鱼" })),
+}));
 vi.spyOn(Session, "uid", "get").mockReturnValue(7);
 
 const stroke: Segment = { op: "draw", color: 0xff242528, strokeWidth: 4, points: [{ start: true, x: 10, y: 10 }] };
@@ -125,4 +128,13 @@ test("a refused drawing is not sent again, and its drawer reads why", async () =
   await vi.advanceTimersByTimeAsync(5000);
   vi.useRealTimers();
   expect([room.chat.sendGuessImage.mock.calls.length, told.mock.calls]).toEqual([1, [["画面太复杂了，请撤销几笔"]]]);
+});
+
+test("a drawer's step back closes an open tool, and otherwise leaves the page, also right after he chose his word", async () => {
+  const { game } = comeIn({ gu_state: "drawing" }, "drawer");
+  await game.choose({ id: 5, word: "鲸鱼" });
+  expect(game.closesFirst()).toBeUndefined();
+  game.open("pen");
+  game.closesFirst()?.();
+  expect(game.tool).toBeUndefined();
 });

@@ -133,9 +133,8 @@ export class GuessGame implements RoomGame {
     this.hasJustChosen = false;
   }
 
-  /** Defined if the next tap draws no dot: it closes a tool, or ends a double tap on the word. */
   closesFirst() {
-    return this.tool || this.hasJustChosen ? () => this.open() : undefined;
+    return this.tool && (() => this.open());
   }
 
   async loadWords() {

@@ -14,7 +14,7 @@ import { WaitingWord } from "./WaitingWord";
 
 /** The board and what stands below it. Between games a banner replaces them. */
 export const Stage = observer(function Stage({ model }: { model: GuessGame }) {
-  const { isRunning, draws, sketch, tool, trace } = model;
+  const { isRunning, draws, sketch, tool, trace, hasJustChosen } = model;
   const place = { className: css.stage, style: { "--screen": `${viewport.height}px` } as CSSProperties };
   if (!isRunning)
     return (
@@ -25,9 +25,11 @@ export const Stage = observer(function Stage({ model }: { model: GuessGame }) {
         </div>
       </section>
     );
+  // a tap draws no dot if it closes a tool, or ends a double tap on the word
+  const close = tool || hasJustChosen ? () => model.open() : undefined;
   return (
     <section {...place}>
-      <div className={css.board}>{draws ? <Pad sketch={sketch} onClose={model.closesFirst()} /> : <Drawing trace={trace} />}</div>
+      <div className={css.board}>{draws ? <Pad sketch={sketch} onClose={close} /> : <Drawing trace={trace} />}</div>
       <div className={boardCss.tools}>
         {draws && <ControlBar sketch={sketch} open={tool} onOpen={model.open} />}
         <Prompt model={model} />
