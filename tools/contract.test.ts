@@ -18,6 +18,7 @@ function contractByTypes() {
   return [...new Set(declared.map(([path]) => path))].sort().map((path) => {
     const [name = `+${path}`, ...known] = contractBefore.find(([written]) => written === path || written === `+${path}`) ?? [];
     const fields = new Set(declared.flatMap(([other, fields]) => (other === path ? fields : [])));
+    // a "+" also stands for the fields inside; `data` has none, as each response may contain it
     const isNew = (field: string) => !["", "data"].includes(field) && !name.startsWith("+") && !known.includes(field);
     const isMarked = (field: string) => isNew(field) && !isNew(field.slice(0, Math.max(0, field.lastIndexOf("."))));
     return [name, ...[...fields].sort().map((field) => (isMarked(field) ? `+${field}` : field))];

@@ -30,7 +30,7 @@ test.each([
   expect(values.filter(([name, { size }]) => size > 1 && !parts.includes(name))).toEqual([]);
 });
 
-/** The globals of browsers and Node.js. Read from the installed types, as each version of Node.js has others. */
+/** The globals in the installed types. Those of the running Node.js depend on its version. */
 function globalNames() {
   const place = "node_modules/@types/node/index.d.ts"; // a file without names of its own
   const visible = { document: resolve(place), position: 0 };

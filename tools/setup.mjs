@@ -57,7 +57,7 @@ export function run(program, ...args) {
   return status === 0;
 }
 
-/** Runs a program of an installed package. Its script is passed to Node.js, as Windows cannot run the links in `.bin`. */
+/** Runs an installed package's program with Node.js, as Windows cannot run the links in `.bin`. */
 export function runPackageBin(name, ...args) {
   const [folder, { bin }] = Object.entries(lockedPackages()).find(([, { bin }]) => bin?.[name]);
   return run(process.execPath, join(folder, bin[name]), ...args);

@@ -56,9 +56,7 @@ export interface PendingEnvelope {
 export const cents: FieldParser<number> = (sent) => (/^\d{1,15}$/.test(sent) ? Number(sent) : undefined);
 
 export const questions = () => {
-  /**
-   * `money`: the price that the buyer saw. `params`: see `Purchases`, as JSON; the limit is so high that none is cut.
-   */
+  /** `money`: the price that the buyer saw. `params`: as in `Purchases`, in JSON that must not be cut. */
   const purchase = { platform: text(20), type: text(50), money: cents, params: text(10_000) };
   /** Receipts of the phone's app store, which get longer with each purchase. */
   const data = text(1_000_000);

@@ -7,10 +7,7 @@ type BagPayment = { cid: number; duction_money: number };
 type GiftPurchase = BagPayment & { giftId: number; giftNum: number; ctype: string; version: number; num: number };
 type OrderPurchase = { id: Serial; order_account: number; target_account: string };
 
-/**
- * The parameters of each kind of purchase, which clients send as JSON. A `bigint` is an id that is too long for a JavaScript
- * number, and is sent as a bare number.
- */
+/** The parameters of each kind of purchase, sent as JSON. A `bigint` is a long id, sent as a bare number. */
 export interface Purchases {
   /** Gifts in a room, or a place as its host's guard. `uids`: the receivers, with commas. */
   package:

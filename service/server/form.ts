@@ -44,7 +44,7 @@ async function wholeOf({ body }: Request, size: number) {
   return bytes.subarray(0, length);
 }
 
-/** Reads the flat JSON that the service's own pages send. Refuses invalid bodies, and those with a long `Content-Length`. */
+/** Reads the flat JSON of the service's own pages. Refuses invalid JSON, and a long `Content-Length`. */
 export async function readJsonBody(request: Request) {
   const isShort = Number(request.headers.get("content-length")) < 1000;
   try {

@@ -31,10 +31,7 @@ interface Options {
   plain: boolean;
 }
 
-/**
- * The app's own URL, if a browser opens it by a numeric address of this machine. The service's web pages
- * and small games work only in an app on its own host.
- */
+/** The app's own URL, if the request names a numeric address, where web pages and small games fail. */
 function ownUrlOf({ req }: Context): string | undefined {
   const { hostname, port, pathname, search } = new URL(req.url);
   if (!deployment.local || !/^(127\.0\.0\.1|0\.0\.0\.0|\[::1\])$/.test(hostname)) return;
@@ -89,7 +86,7 @@ function serveBuild(http: Hono, root: string) {
     precompressed: true,
     onFound: (path, c) => void (path.includes("sw.js") || c.header("cache-control", "public, max-age=86400")),
   });
-  // removes the worker of an app that was kept at a numeric address, or else it would never ask for the page
+  // removes a worker that was installed at a numeric address, as its stored page would never redirect
   http.get("/sw.js", (c, next) =>
     ownUrlOf(c) ? c.body("registration.unregister();", 200, { "content-type": "text/javascript" }) : next(),
   );

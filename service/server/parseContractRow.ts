@@ -1,4 +1,4 @@
-/** Reads a row of contract.txt as a path and the places of its fields: `data{+uid}` is `data` and `+data.uid`. */
+/** Reads a row of contract.txt: a path, and where its fields lie. `data{+uid}` is `data` and `+data.uid`. */
 export function parseContractRow(row: string): string[] {
   const around: string[] = [];
   return [...row.matchAll(/(\+?)([^\s{}]+)(\{?)|\}/g)].flatMap(([, mark = "", name, opens]) => {

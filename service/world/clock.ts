@@ -15,10 +15,7 @@ export const now = () => Date.now() + ahead;
 /** The world's time in whole seconds, as clients use it. */
 export const unixNow = () => Math.floor(now() / 1000);
 
-/**
- * Calls `act` in a transaction when the world's time is reached, also by a shift of the clock. Logs its errors. Returns a
- * function that cancels it.
- */
+/** Calls `tryTransaction(act)` after `ms` on the world's clock. Returns a function that cancels it. */
 export function setWorldTimeout(ms: number, act: () => unknown): () => void {
   const wait: Wait = { at: now() + ms, act };
   waits.add(wait);

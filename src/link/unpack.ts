@@ -52,7 +52,7 @@ class Unpacker {
   unpackS32(): number {
     return this.#view.getInt32(this.#take(4));
   }
-  /** Returns a string above the safe integers, as a bigint breaks JSON. Large negative numbers are rounded. */
+  /** Returns a string above the safe integers, as a bigint breaks JSON. Rounds large negative numbers. */
   unpackS64(): number | string {
     const { offset } = this;
     const number = this.unpackS32() * 2 ** 32 + this.unpackU32();

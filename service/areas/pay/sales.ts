@@ -13,7 +13,7 @@ export interface PurchaseQuote {
 }
 
 type NamesIn<Params> = Params extends unknown ? keyof Params : never;
-/** The unchecked request of the buyer: for whom, what, how many, and the price that he saw. Only the names are certain. */
+/** The buyer's request: for whom, what, how many, and the price that he saw. Its values are unchecked. */
 export type PurchaseRequest<Kind extends PurchaseKind = PurchaseKind> = {
   readonly [Name in NamesIn<Purchases[Kind]> | "money"]?: unknown;
 };

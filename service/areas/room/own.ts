@@ -169,8 +169,9 @@ export function setUpOwnRoom(room: Room, by: Account, wishes: Omit<RequestFields
 /** Replaces the room's game. If one is running, tells its players that it has ended and does not count. */
 function changeGame(room: Room) {
   const isBrokenOff = room.play?.isRunning;
+  // in one change, because clients leave at the first state without a seat
   startRoomGame(room, room.config.type, () => seatAudience(room));
-  // simulated people without a seat leave here; the clients of real users do so by themselves
+  // removes simulated people without a seat, as they have no client that leaves
   for (const [uid, { who }] of [...room.visitors]) if (who.simulated && mustSit(room, uid) && !seatOf(room, uid)) leaveRoom(uid);
   if (!isBrokenOff) return;
   const message = `房间改成了“${roomTagOf(room)}”，游戏已结束，本局不计分`;

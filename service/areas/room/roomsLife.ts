@@ -204,7 +204,7 @@ function host(scene: Scene) {
   follow(scene, luck.next() * 60);
 }
 
-/** Runs the simulated people of a room for one second: talking, coming, going, sitting down and standing up. */
+/** Runs a room's simulated people for a second: they talk, come, go, sit down and stand up. */
 function run(scene: Scene) {
   const { room, floor } = scene;
   if (room.closed || room.play) return; // while players wait for a game, `talkInLobby` lets them talk

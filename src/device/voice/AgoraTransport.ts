@@ -86,7 +86,7 @@ export class AgoraTransport implements VoiceTransport {
   #follow(client: IAgoraRTCClient) {
     client.on("connection-state-change", (state, before, reason) => {
       if (state !== "DISCONNECTED") this.#tellState();
-      else if (reason || before !== "CONNECTING") this.#end(`${reason}`); // or else `join()` fails next, with a reason
+      else if (reason || before !== "CONNECTING") this.#end(`${reason}`); // a refused `join()` fails next, and tells the reason
     });
     client.on("peerconnection-state-change", (state) => {
       if (state === "closed") return; // another event follows with the reason

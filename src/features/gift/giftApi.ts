@@ -76,7 +76,7 @@ const queries = {
   order: { version: 3, type: "order", display: "order" },
 } as const;
 
-/** Loads the offer. What the response leaves out stays as in `before`, the last offer that the same sheet has loaded. */
+/** Loads the offer. Missing fields stay as in `before`, which the same open sheet has loaded. */
 export async function loadGiftOffer(scene: Scene, signal?: AbortSignal, before?: GiftSheetData): Promise<GiftSheetData> {
   const { uid } = Session;
   const reply = await askReply("room/giftConfig/", { query: queries[scene], signal });

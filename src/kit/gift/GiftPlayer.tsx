@@ -19,7 +19,7 @@ interface Props {
 /** Loads the player. Call it early, so that the first gift does not wait for it. */
 export const loadLottie = () => import("lottie-web/build/player/lottie_light");
 
-/** Whether the animation is nearly as tall as its place, or taller. Then it fills the place, and its edges are cut. */
+/** Whether the animation is nearly as tall as its place, or taller. Then it fills it, with cut edges. */
 const fills = ({ clientWidth, clientHeight }: HTMLElement, { w, h }: Record<string, unknown>) =>
   clientHeight / clientWidth < (Number(h) / Number(w)) * 1.2;
 

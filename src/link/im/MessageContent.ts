@@ -3,7 +3,7 @@ import { type ConversationType, contentTypes, conversationTypes } from "../../..
 import { fromJson, oneOf, toInt, toObject, toText } from "../../base/read";
 import { R } from "./R";
 
-/** Converts a value to text as the native side does. Missing ones become "null", which `senderId` relies on. */
+/** Converts a value to text as the native side does. `senderId` relies on "null" for missing ones. */
 const textForm = (value: unknown) => toText(typeof value === "object" && value ? JSON.stringify(value) : `${value ?? null}`);
 
 // named as on the native side

@@ -15,6 +15,7 @@ const checks: { [Word in keyof UntrustedRoom]?: IsValid } = {
 
 /** Drops invalid fields of a pushed state, which would hide those of a response that is still loading. */
 export function dropInvalidFields(state: Partial<UntrustedRoom>): Partial<UntrustedRoom> {
+  // `toObject` has replaced null by undefined
   const isValid = ([name, value]: [string, unknown]) =>
     value !== undefined && (checks[name as keyof UntrustedRoom]?.(value) ?? true);
   return Object.fromEntries(Object.entries(state).filter(isValid));
