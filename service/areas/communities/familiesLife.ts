@@ -4,7 +4,7 @@ import { accountRelations } from "../../world/accountRelations";
 import { type Account, accounts, isReal, isSimulated } from "../../world/accounts";
 import { scheduleBots } from "../../world/botSchedule";
 import { now } from "../../world/clock";
-import { onWorldLoaded, persistentMap } from "../../world/kept";
+import { onWorldLoaded, persistentMap, tryTransaction } from "../../world/kept";
 import { presence } from "../../world/presence";
 import { seededRandom } from "../../world/seededRandom";
 import { simulatedPeople } from "../../world/simulatedPeople";
@@ -111,16 +111,19 @@ function talk(group: Group, to: number) {
   if (members.length && isDue("talking", group.id, () => luck.int(3, 8) * minute)) say(luck.pickFrom(members), group, to, "群聊");
 }
 
+/** Runs a group's simulated people for a moment. */
+function run(group: Group) {
+  const [real] = realIn(group);
+  const isLed = isSimulated(group.owner);
+  if (isFamily(group.id) && isLed) answerGuests(group);
+  if (real === undefined) return;
+  if (isFamily(group.id) && !isLed) askToJoin(group);
+  greet(group, real);
+  talk(group, real);
+}
+
 scheduleBots(2 * second, () => {
-  for (const group of groups.all()) {
-    const [real] = realIn(group);
-    const isLed = isSimulated(group.owner);
-    if (isFamily(group.id) && isLed) answerGuests(group);
-    if (real === undefined) continue;
-    if (isFamily(group.id) && !isLed) askToJoin(group);
-    greet(group, real);
-    talk(group, real);
-  }
+  for (const group of groups.all()) tryTransaction(() => run(group));
 });
 
 /** Simulated friends who were invited, and when they apply. */
@@ -138,7 +141,7 @@ scheduleBots(second, () => {
     invited.delete(uid);
     const [group, who] = [groups.get(family), accounts.get(uid)];
     if (group && who && !["normal", "black"].includes(membershipStateOf(family, uid)) && !familyOf(uid))
-      applyToFamily(group, who);
+      tryTransaction(() => applyToFamily(group, who));
   }
 });
 

@@ -1,5 +1,6 @@
 import { type Account, accounts } from "../../world/accounts";
 import { scheduleBots } from "../../world/botSchedule";
+import { tryTransaction } from "../../world/kept";
 import { seededRandom } from "../../world/seededRandom";
 import { isBossSeat, type Room, seatOf } from "../room/Room";
 import { rooms } from "../room/rooms";
@@ -63,7 +64,7 @@ function serve(room: Room, { uid }: Account) {
 scheduleBots(2000, () => {
   for (const room of rooms.all.values()) {
     const boss = bossOf(room);
-    if (boss) serve(room, boss);
+    if (boss) tryTransaction(() => serve(room, boss));
     else bosses.delete(room);
   }
 });

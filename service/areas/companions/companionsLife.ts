@@ -1,6 +1,7 @@
 import { registerCommand } from "../../server/control";
 import { type Account, accounts, isReal } from "../../world/accounts";
 import { scheduleBots } from "../../world/botSchedule";
+import { tryTransaction } from "../../world/kept";
 import { seededRandom } from "../../world/seededRandom";
 import { isBotFreeFor } from "../room/company";
 import { hasSpareSeat } from "../room/courtesy";
@@ -52,7 +53,7 @@ scheduleBots(2000, () => {
     if (!free.length) continue;
     const who = luck.pickFrom(free);
     candidates.set(room, [...came, who]);
-    come(room, who, dispatch.boss);
+    tryTransaction(() => come(room, who, dispatch.boss));
   }
 });
 
@@ -82,6 +83,6 @@ scheduleBots(300_000, () => {
   const [, ...free] = roomsOfType("order").filter(isFree);
   for (const room of free) {
     const guests = [...room.visitors.values()].filter(({ who }) => who.simulated && !seatOf(room, who.uid));
-    if (guests.length) order(room, luck.pickFrom(guests).who);
+    if (guests.length) tryTransaction(() => order(room, luck.pickFrom(guests).who));
   }
 });

@@ -1,5 +1,6 @@
 import { accounts } from "../../world/accounts";
 import { scheduleBots } from "../../world/botSchedule";
+import { tryTransaction } from "../../world/kept";
 import { seededRandom } from "../../world/seededRandom";
 import { groups } from "../chat/groups";
 import { shareOf, takeShare, unclaimedEnvelopes } from "./envelopes";
@@ -11,6 +12,6 @@ scheduleBots(3000, () => {
   for (const envelope of unclaimedEnvelopes()) {
     const members = groups.members(envelope.group).flatMap((uid) => accounts.get(uid) ?? []);
     const waiting = members.filter((who) => who.simulated && who.uid !== envelope.from && shareOf(envelope, who) === undefined);
-    if (waiting.length && luck.next() < 0.5) takeShare(luck.pickFrom(waiting), envelope.id);
+    if (waiting.length && luck.next() < 0.5) tryTransaction(() => takeShare(luck.pickFrom(waiting), envelope.id));
   }
 });

@@ -117,6 +117,7 @@ function receive(uid: number) {
 /** Welcomes new users once they have a name. */
 scheduleBots(2000, () => {
   for (const { uid, simulated, role } of accounts.all.values()) {
-    if (!simulated && role !== 0 && !isSystemUser(uid) && !messageLog.knows(uid, systemSenderUid)) receive(uid);
+    if (!simulated && role !== 0 && !isSystemUser(uid) && !messageLog.knows(uid, systemSenderUid))
+      tryTransaction(() => receive(uid));
   }
 });

@@ -1,7 +1,7 @@
 import { randomBytes } from "node:crypto";
 import type { AgentExtra, HelpRatingExtra } from "../../../wire/cards";
 import { scheduleBots } from "../../world/botSchedule";
-import { persistentMap } from "../../world/kept";
+import { persistentMap, tryTransaction } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
 import { messageLog } from "../chat/messageLog";
 import { sendMessage } from "../chat/messages";
@@ -85,6 +85,6 @@ function speak(talk: Talk) {
 scheduleBots(round, () => {
   for (const talk of [...talks.values()]) {
     if (talk.rounds > 1) change(talk, { rounds: talk.rounds - 1 });
-    else if (talk.rounds) speak(talk);
+    else if (talk.rounds) tryTransaction(() => speak(talk));
   }
 });

@@ -3,7 +3,7 @@ import { accountRelations } from "../../world/accountRelations";
 import { type Account, accounts, isSimulated } from "../../world/accounts";
 import { scheduleBots } from "../../world/botSchedule";
 import { unixNow } from "../../world/clock";
-import { persistentMap, transaction } from "../../world/kept";
+import { persistentMap, transaction, tryTransaction } from "../../world/kept";
 import { presence } from "../../world/presence";
 import { Refusal } from "../../world/Refusal";
 import { seededRandom } from "../../world/seededRandom";
@@ -155,6 +155,6 @@ const isFree = (who: Account) => !ordersOf(who, "companion").some(({ state }) =>
 scheduleBots(60_000, () => {
   for (const who of accounts.all.values()) {
     if (who.simulated || !takesOrders(who) || !presence.isOnline(who.uid)) continue;
-    if (offeredSkillsOf(who).some(({ ways }) => ways.length) && isFree(who)) orderFrom(who);
+    if (offeredSkillsOf(who).some(({ ways }) => ways.length) && isFree(who)) tryTransaction(() => orderFrom(who));
   }
 });

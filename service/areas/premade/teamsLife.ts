@@ -1,6 +1,7 @@
 import { type Account, accounts } from "../../world/accounts";
 import { scheduleBots } from "../../world/botSchedule";
 import { now } from "../../world/clock";
+import { tryTransaction } from "../../world/kept";
 import { presence } from "../../world/presence";
 import { seededRandom } from "../../world/seededRandom";
 import { changeRoom } from "../room/changeRoom";
@@ -123,7 +124,8 @@ scheduleBots(6000, () => {
 
 /** Lets simulated players join rooms that call for players. They stay while a real user is there, or may be back soon. */
 scheduleBots(3000, () => {
-  for (const room of rooms.all.values()) if (room.call) join(room, (who) => matchmaking.isOpenTo(room, who));
+  for (const room of rooms.all.values())
+    if (room.call) tryTransaction(() => join(room, (who) => matchmaking.isOpenTo(room, who)));
   for (const { uid } of players) {
     const room = rooms.of(uid);
     if (room && !room.owner.simulated && !hasRealPeople(room) && !awaitsHost(room)) leaveRoom(uid);

@@ -1,7 +1,7 @@
 import { accounts, isSimulated } from "../../world/accounts";
 import { scheduleBots } from "../../world/botSchedule";
 import { now } from "../../world/clock";
-import { persistentMap } from "../../world/kept";
+import { persistentMap, tryTransaction } from "../../world/kept";
 import { seededRandom } from "../../world/seededRandom";
 import { extraOf } from "../chat/extraOf";
 import { messageLog } from "../chat/messageLog";
@@ -85,8 +85,8 @@ function lookAround(uid: number, visit: Visit) {
 }
 
 scheduleBots(4000, () => {
-  for (const [uid, invitation] of asked) come(uid, invitation);
-  for (const [uid, stay] of strangers) lookAround(uid, stay);
+  for (const [uid, invitation] of asked) tryTransaction(() => come(uid, invitation));
+  for (const [uid, stay] of strangers) tryTransaction(() => lookAround(uid, stay));
   for (const room of rooms.all.values())
     if (!room.owner.simulated && hasRealPeople(room)) startRoomTalk(room, topics[room.config.type] ?? "chat");
 });

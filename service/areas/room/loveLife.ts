@@ -2,6 +2,7 @@ import type { LoveState } from "../../../wire/room";
 import { accounts, isReal } from "../../world/accounts";
 import { scheduleBots } from "../../world/botSchedule";
 import { now } from "../../world/clock";
+import { tryTransaction } from "../../world/kept";
 import { seededRandom } from "../../world/seededRandom";
 import { chooseGuest, revealChoice, setLoveState } from "./love";
 import type { Room } from "./Room";
@@ -64,6 +65,6 @@ function lead(room: Room) {
 scheduleBots(1000, () => {
   for (const room of rooms.all.values()) {
     const { config, owner, list, closed } = room;
-    if (config.types === "cp-love" && owner.simulated && list[0]?.uid === owner.uid && !closed) lead(room);
+    if (config.types === "cp-love" && owner.simulated && list[0]?.uid === owner.uid && !closed) tryTransaction(() => lead(room));
   }
 });
