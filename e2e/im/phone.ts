@@ -80,8 +80,9 @@ async function newPhone(browser: Browser, address: string, files: Files) {
     return route.fulfill({ contentType: types[pathname.split(".").at(-1) ?? ""] ?? "", body: files.get(pathname) ?? "" });
   });
   await context.route(`${address}/test?*`, async (route) => {
+    const { host } = new URL(address);
     const url = route.request().url().replace("api.quorin.localhost", "127.0.0.1"); // Node.js cannot resolve the name
-    const page = await (await route.fetch({ url })).text(); // the service writes the ports and the account into this page
+    const page = await (await route.fetch({ url, headers: { host } })).text(); // the service writes the ports and the account into this page
     const start = /<script[^>]*id="start">.*?<\/script>/s.exec(page)?.[0] ?? "";
     return route.fulfill({ contentType: "text/html", body: `${files.get("/index.html")}`.replace("<!--start-->", start) });
   });
