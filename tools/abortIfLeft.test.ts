@@ -90,7 +90,8 @@ test("a request between a tap and the page that it opens is awaited with `abortI
     });
   });
   expect(late.filter((place) => !exceptions.some((name) => place.startsWith(`src/${name}.`)))).toEqual([]);
-  expect(exceptions.filter((name) => !late.some((place) => place.startsWith(`src/${name}.`)))).toEqual([]);
+  const unneeded = exceptions.filter((name) => !late.some((place) => place.startsWith(`src/${name}.`)));
+  expect(unneeded, "Remove these files from `exceptions`: nothing in them needs an exception any longer.").toEqual([]);
 });
 
 test("code checks with `watchIfUserStays` whether the user has moved on, as the page alone does not tell his taps", () => {

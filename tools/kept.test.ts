@@ -4,7 +4,8 @@ import { type AstNode, sources } from "./sources.ts";
 
 const hint = `src/kept.txt lists the names of all that phones keep: add new ones.
 Go on reading a setting under its old name, or its value is lost. Keep a request's old name beside the new one
-(\`formerRequestName\`), or a response that got lost before an update is paid for twice.`;
+(\`formerRequestName\`), or a response that got lost before an update is paid for twice.
+Remove a name from the list only if the app no longer needs what phones have stored under it.`;
 
 /** The name of a setting or request, from its syntax node. Values inserted into a template appear as "{}". */
 function nameIn({ type, value, quasis }: AstNode): string {
