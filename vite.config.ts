@@ -7,6 +7,7 @@ import { deploymentFaults, paletteFaults } from "./tools/deployment.ts";
 import { deploymentValues } from "./tools/deploymentValues.ts";
 import { hotReload } from "./tools/hotReload.ts";
 import { installableApp } from "./tools/installableApp.ts";
+import { moduleSizes } from "./tools/moduleSizes.ts";
 import { outsideFileList } from "./tools/outsideFileList.ts";
 import { pictures } from "./tools/pictures.ts";
 import { pxToRem } from "./tools/pxToRem.ts";
@@ -44,6 +45,7 @@ export default defineConfig(({ command, mode, isSsrBuild }) => {
       installableApp(),
       deploymentValues(own),
       outsideFileList(),
+      moduleSizes(),
       checkPhoneTypes(process.env.QUORIN_PHONE),
       hotReload(),
     ],

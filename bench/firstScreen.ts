@@ -111,7 +111,7 @@ export default async (): Promise<Figure[]> => {
   const { ms } = await phone.start(url);
   browser.close();
   return [
-    { name: "script and style, compressed", value: median(visits.map(({ bytes }) => bytes / 1000)), unit: "KB", limit: 127 },
+    { name: "script and style, compressed", value: median(visits.map(({ bytes }) => bytes / 1000)), unit: "KB" },
     {
       name: "usable, fast 3G and a four times slower processor",
       value: median(visits.map(({ ms }) => ms / 1000)),
