@@ -110,6 +110,7 @@ test("with large text an order's state is not cut off, and its next steps stay v
   await service.call("booking", { buyer: ann.uid, companion: ben.uid, state: "service_accept" });
   const page = await chat(ann, ben);
   const turn = page.getByText("进行中，等你完成");
+  await expect(turn).toBeVisible(); // Chromium lays out what appears after a change of text size by the old size
   await page.evaluate(() => void (document.documentElement.style.fontSize = "130%"));
   await expect.poll(() => turn.evaluate((text) => text.scrollWidth - text.clientWidth)).toBe(0);
   await page.setViewportSize({ width: 320, height: 480 });
