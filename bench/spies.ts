@@ -10,7 +10,6 @@ import { enterRoom } from "../service/areas/room/visits";
 import { type Account, accounts } from "../service/world/accounts";
 import { runBotsFor } from "../service/world/botSchedule";
 import { shiftClock } from "../service/world/clock";
-import { finishTraining } from "../service/world/lessons";
 import { seededRandom } from "../service/world/seededRandom";
 import type { Figure } from "./figure";
 
@@ -138,7 +137,6 @@ async function play(way: Way, games: number, alsoDo?: (game: Under) => void) {
 
 /** Simulated players should vote by what was said, and the undercover should still win some games. */
 export default async (): Promise<Figure[]> => {
-  await finishTraining();
   const [good, dice, silent] = [await play("good", 400), await play("dice", 400), await play("silent", 400)];
   const { accused, accuser } = await play("good", 200, slip);
   return [

@@ -9,7 +9,6 @@ import { enterRoom } from "../service/areas/room/visits";
 import { accounts } from "../service/world/accounts";
 import { runBotsFor } from "../service/world/botSchedule";
 import { shiftClock } from "../service/world/clock";
-import { finishTraining } from "../service/world/lessons";
 import type { Figure } from "./figure";
 
 const person = (facts: object = {}) => accounts.create({ name: "玩家", ...facts });
@@ -27,7 +26,6 @@ function table(): Room {
 
 /** The time for `count` games without any waiting, in seconds. */
 async function play(count: number) {
-  await finishTraining();
   const begin = performance.now();
   const games = Array.from({ length: 50 }, () => requireUnderGame(table()));
   const ended = new Set<number>();

@@ -11,7 +11,6 @@ import { startBotSchedule } from "./world/botSchedule";
 import { setFileFolder } from "./world/files";
 import { closeWorld, openWorld } from "./world/kept";
 import { claimFolder } from "./world/kept/claimFolder";
-import { finishTraining } from "./world/lessons";
 
 // each area registers its own requests, rules and simulated people
 import.meta.glob(["./areas/**/*.ts", "!**/*.test.ts"], { eager: true });
@@ -64,7 +63,6 @@ try {
   for (const name of ["api", "log"] as const) servers[name].on("request", listener);
   for (const name of ["api", "room", "app"] as const) acceptSockets(servers[name], name);
   startAnswering();
-  if (!options.free) void finishTraining(); // tests hardly need the texts of simulated people
   if (options.free) console.log(JSON.stringify(ports));
   else console.log(startupMessage(ports, process.platform));
   if (missed)

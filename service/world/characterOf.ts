@@ -37,55 +37,36 @@ const dayOf = (birthday: string) => birthday.replace(/^\d+-0?(\d+)-0?(\d+)$/, "$
 
 const signs = list("摩羯座 水瓶座 双鱼座 白羊座 金牛座 双子座 巨蟹座 狮子座 处女座 天秤座 天蝎座 射手座 摩羯座");
 
-/** "晚上7点05" */
-function timeOf(date: Date) {
-  const hour = date.getHours();
-  const part = hour < 5 ? "凌晨" : hour < 11 ? "早上" : hour < 13 ? "中午" : hour < 18 ? "下午" : "晚上";
-  const minutes = `${date.getMinutes()}`.padStart(2, "0");
-  return `${part}${hour > 12 ? hour - 12 : hour}点${minutes === "00" ? "" : minutes}`;
-}
-
-const dateOf = (date: Date) => `${date.getMonth() + 1}月${date.getDate()}号，星期${"日一二三四五六"[date.getDay()]}`;
-
 /** Slot values for what a simulated person says of himself. Those for a time of day, such as 晨 (morning), exist only then. */
 export function characterOf(who: Account): SlotValues {
   const { pickFrom } = seededRandom(`character ${who.uid}`);
   const age = ageOf(who.birthday, now());
   const pet = /两只橘猫|猫粮/.test(who.sign) ? "两只橘猫" : pickFrom(pets);
-  const date = new Date(now());
-  const hour = date.getHours();
+  const hour = new Date(now()).getHours();
   const when = (isSo: boolean) => (isSo ? "" : undefined);
   const at = (from: number, to: number) => when(hour >= from && hour < to);
   const [dish, tune] = [pickFrom(dishes), pickFrom(songs)];
   const [song, singer] = tune.split("/");
-  const [next] = (songs[(songs.indexOf(tune) + 3) % songs.length] ?? "").split("/");
   const [trade, major] = tradeOf(who, age, pickFrom);
-  const city = cityOf(who).name || undefined;
   return {
     名: who.name,
     岁: age ? `${age}` : undefined,
     生: dayOf(who.birthday),
     座: zodiacSignOf(who.birthday, signs) || undefined,
-    城: city,
-    方: city && (/北京|西安/.test(city) ? "北方" : "南方"),
-    签: who.sign || undefined,
+    城: cityOf(who).name || undefined,
     男: when(who.sex === 1),
     女: when(who.sex === 2),
     宠: pet || undefined,
-    宠名: pet ? (/叫(.+)的/.exec(pet)?.[1] ?? "大橘") : undefined,
     无宠: when(!pet),
     食: dish,
     饱: when(!hungry.includes(hour)),
     饿: when(hungry.includes(hour)),
     歌: song,
     手: singer,
-    又歌: next,
     业: trade,
     专: major,
     学: when(trade === studies),
     工: when(trade !== studies),
-    时刻: timeOf(date),
-    日子: dateOf(date),
     晨: at(5, 10),
     午: at(11, 15),
     晚: at(18, 24),

@@ -9,18 +9,12 @@ export interface BotLine {
   text: string;
   /** The speaker, in a dialogue. */
   role: string;
-  /** The name of the question that the text asks, which selects the replies to the user's answer. */
-  asks: string;
   /** The card that is sent with the text. */
   card: string;
 }
 
 export interface BotTextSection {
   name: string;
-  /** The intent of the examples: what their sender expects, such as comfort or a laugh. */
-  sort?: string | undefined;
-  /** Whether the section replies to the user's answer to a question. `name` is then the name of that question. */
-  isAnswer: boolean;
   /** Matches the messages to which the section replies. */
   words?: RegExp | undefined;
   /** Examples of messages to which the section replies, as different people would say them. */
@@ -42,18 +36,11 @@ const said = new Map<string, number>();
 const plain = (text: string) => text.replace(slots, "");
 
 function lineOf(source: string): BotLine {
-  const [, role = "", text = "", asks = "", card = ""] = /^(?:(\S) )?(.+?)(?: > (\S+))?(?: \+ (\S+))?$/.exec(source) ?? [];
-  return { role, text: card ? `${text}{私}` : text, asks, card }; // cards are sent only in private chats
+  const [, role = "", text = "", card = ""] = /^(?:(\S) )?(.+?)(?: \+ (\S+))?$/.exec(source) ?? [];
+  return { role, text: card ? `${text}{私}` : text, card }; // cards are sent only in private chats
 }
 
 const isExamples = (row: string) => row.startsWith(": ");
-
-/** Characters that end a slot's value when a user's message is matched against a section's pattern. */
-const stops = "\\s，。,.！!？?～~吧啊呀了吗么呢没什我你";
-/** A bare yes or no, which is no value for a slot. */
-const bareAnswer = `(?:[是对嗯哦有没会不好行在]|没有|不是|还行)(?=[${stops}]|$)`;
-const wordsOf = (source: string) =>
-  new RegExp(source.replace(slots, `(?!${bareAnswer})(?<$1>[^${stops}]{1,10})(?=[${stops}]|$)`), "iu");
 
 /**
  * Parses a file of texts. Sections are separated by blank rows; rows that begin with `//` are comments, and those with a colon
@@ -68,8 +55,8 @@ export const parseBotTexts = (text: string): BotTextSection[] =>
       const [head = "", ...rows] = part.split("\n");
       const examples = rows.filter(isExamples).flatMap((row) => row.slice(2).split(" / "));
       const lines = rows.filter((row) => !isExamples(row)).map(lineOf);
-      const [, answers, name = "", sort, words] = /^# (> )?(\S+)(?: :(\w+))?(?: (.+))?$/.exec(head) ?? [];
-      return { name, sort, isAnswer: Boolean(answers), words: words ? wordsOf(words) : undefined, examples, lines };
+      const [, name = "", words] = /^# (\S+)(?: (.+))?$/.exec(head) ?? [];
+      return { name, words: words ? new RegExp(words, "isu") : undefined, examples, lines };
     });
 
 export const canFillText = (text: string, facts: SlotValues) =>

@@ -5,10 +5,7 @@ import { sendMessage } from "../chat/messages";
 import { truthQuestions } from "../chat/truthQuestions";
 import "../../world/simulatedPeople";
 import { runBotsFor } from "../../world/botSchedule";
-import { finishTraining } from "../../world/lessons";
 import "./friendsLife";
-
-await finishTraining(); // trains the replies of simulated people now, as the first test would have to wait for it
 
 test("a simulated friend replies to the last text, and to each card that needs a response, whatever was written after it", async () => {
   const ann = accounts.create({ name: "阿柚" });

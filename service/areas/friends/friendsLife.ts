@@ -60,7 +60,7 @@ function nextOf(got: string[]): StoredMessage | undefined {
 /** Replies with small talk. If the chosen reply needs a card that cannot be sent now, chooses another one. */
 function talkBack(friend: number, to: number, words: string, isPrivate: boolean): string | undefined {
   const who = accounts.get(friend);
-  const said = who && answerSmallTalk(who, to, words, { ...roomTalkSlots(friend, to), ...(!isPrivate && { 私: undefined }) });
+  const said = who && answerSmallTalk(who, to, words, { isPrivate });
   return said?.card && !sendBotCard(friend, to, said.card) ? talkBack(friend, to, words, false) : said?.text;
 }
 

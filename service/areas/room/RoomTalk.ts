@@ -14,7 +14,6 @@ import {
 import { answerSmallTalk, startSmallTalk } from "../talk/smallTalk";
 import { assignBotRoles } from "./assignBotRoles";
 import { isVisitorVisible, mustSit, type Room, seatOf, visibleVisitors } from "./Room";
-import { roomRankSlots } from "./roomTalkSlots";
 import { sayAsBot } from "./sayAsBot";
 import happenings from "./texts/happenings.txt?raw";
 
@@ -79,8 +78,6 @@ export class RoomTalk {
   #lastAt = 0;
   /** When the next conversation begins, in seconds of `#time`. */
   #pause = luck.int(1, 20);
-  /** The subject of the last conversation. */
-  #subject: string | undefined;
   /** Whether the last conversation is serious, so that nobody laughs at its end. */
   #isQuiet = false;
   /** Whether a real user has written during the conversation. A second message ends it. */
@@ -188,14 +185,6 @@ export class RoomTalk {
       this.react(isGreat ? "大礼" : "送礼", { facts, maxOthers: isGreat && who === to[0] ? 2 : 0, receiver: who, actor: from });
   }
 
-  /** Slots for replies in this room. Without 私 (private), texts that are only for private chats are left out. */
-  #facts(who: Account, to: number): SlotValues {
-    const { name, background, type } = this.room.config;
-    const only = (isSo: boolean) => (isSo ? "" : undefined);
-    const here = { 众: "", 厅: name, 唱: only(background === "music"), 开黑: only(type === "king" || type === "chook") };
-    return { ...here, ...roomRankSlots(this.room, who.uid, to), 私: undefined, 话题: this.#subject };
-  }
-
   /** Answers a real user's message, unless it names another real visitor. Sometimes two people answer. */
   #answer(who: Account, text: string) {
     this.#silent.set(who.uid, { since: this.#time, patience: luck.int(150, 300) });
@@ -212,9 +201,9 @@ export class RoomTalk {
     const second = luck.next() < 1 / 2 && others.length ? luck.pickFrom(others) : undefined;
     const words = people.reduce((rest, { name }) => rest.replace(name, ""), text);
     for (const one of second ? [first, second] : [first]) {
-      const turn = { isOver: !this.#talksWith(one, who), isSecond: one === second };
-      const answer = answerSmallTalk(one, who.uid, words, this.#facts(one, who.uid), turn);
-      if (answer) this.#add({ who: one, words: answer.text, text: answer.text, to: who.uid });
+      const answer = answerSmallTalk(one, who.uid, words, { isSecond: one === second });
+      const isSaid = this.#queue.some((speech) => speech.to === who.uid && speech.words === answer?.text);
+      if (answer && !isSaid) this.#add({ who: one, words: answer.text, text: answer.text, to: who.uid });
     }
   }
 
@@ -277,7 +266,6 @@ export class RoomTalk {
     people.sort(() => luck.next() - 0.5);
     const talk = this.#chooseTalk(people);
     if (!talk) return;
-    this.#subject = talk.name;
     this.#isQuiet = talk.words !== undefined;
     this.#isInterrupted = false;
     const cast = assignBotRoles(talk.lines, people, this.room.owner);
@@ -324,7 +312,7 @@ export class RoomTalk {
     this.#silent.set(uid, { since: this.#time, patience: patience * 2 }); // asks ever more rarely, as some only want to listen
     const people = this.#people().filter((who) => who !== this.#last);
     const who = people.length ? luck.pickFrom(people) : undefined;
-    const question = who && startSmallTalk(who, uid, "冷落", this.#facts(who, uid));
+    const question = who && startSmallTalk(who, uid, "冷落", { 私: undefined });
     if (question) this.#add({ who, words: question.text, text: question.text, to: uid });
   }
 }

@@ -2,7 +2,6 @@ import { expect, test } from "vitest";
 import { type Account, accounts } from "../../world/accounts";
 import { runBotsFor } from "../../world/botSchedule";
 import { shiftClock } from "../../world/clock";
-import { finishTraining } from "../../world/lessons";
 import { simulatedPeople } from "../../world/simulatedPeople";
 import { sendMessage } from "../chat/messages";
 import { registerRoomGame, startRoomGame } from "./activeGames";
@@ -12,8 +11,6 @@ import { rooms } from "./rooms";
 import { enterRoom, leaveRoom } from "./visits";
 import "./guestsLife";
 import "../friends/friendsLife";
-
-await finishTraining(); // trains the replies of simulated people now, as a test would have to wait for it
 
 async function pass(seconds: number) {
   for (let second = 0; second < seconds; second++) {

@@ -4,48 +4,21 @@ import { isGesture } from "../friends/gesturesLife";
 import "../../world/simulatedPeople";
 import { characterOf } from "../../world/characterOf";
 import { type BotTextSection, parseBotTexts } from "../../world/texts";
-import reactions from "./texts/reactions.txt?raw";
 
-const files = import.meta.glob<string>(
-  ["./texts/*.txt", "./texts/said/*.txt", "../room/texts/*.txt", "!**/{reactions,words}.txt"],
-  {
-    query: "?raw",
-    import: "default",
-    eager: true,
-  },
-);
+const files = import.meta.glob<string>(["./texts/*.txt", "../room/texts/*.txt"], {
+  query: "?raw",
+  import: "default",
+  eager: true,
+});
 const parts = Object.values(files).flatMap(parseBotTexts);
 const lines = parts.flatMap((part) => part.lines);
-const slotsIn = (text: string) => [...text.matchAll(/\{([^\d}]+)\}|\?<([^>]+)>/g)].map(([, slot, group]) => slot ?? group);
+const slotsIn = (text: string) => [...text.matchAll(/\{([^\d}]+)\}/g)].map(([, slot = ""]) => slot);
 
-test("each question has replies, each card can be sent, and each slot gets a value", () => {
+test("each card can be sent, and each slot gets a value", () => {
   const who = [...accounts.all.values()].find(({ simulated }) => simulated);
-  const given = [
-    ...Object.keys(who ? characterOf(who) : {}),
-    ...["你", "你签", "房", "同房", "私", "事", "我说", "得数", "说过", "客", "礼", "话题", "众", "厅", "唱", "开黑", "哈"],
-    ...parts.flatMap(({ words }) => slotsIn(words?.source ?? "")),
-  ];
-  const isAnswered = (name: string) => parts.some((part) => part.isAnswer && part.name === name);
-  expect(lines.filter(({ asks }) => asks && !isAnswered(asks))).toEqual([]);
+  const given = [...Object.keys(who ? characterOf(who) : {}), ...["你", "你签", "房", "同房", "私", "客", "礼", "哈"]];
   expect(lines.filter(({ card }) => card && !isGesture(card))).toEqual([]);
   expect(lines.filter(({ text }) => !slotsIn(text).every((slot) => given.includes(slot)))).toEqual([]);
-});
-
-test("only people with a pet have a name for it", () => {
-  const people = [...accounts.all.values()].filter(({ simulated }) => simulated).map(characterOf);
-  expect(people.filter(({ 宠, 宠名 }) => Boolean(宠) !== Boolean(宠名) || 宠名 === "")).toEqual([]);
-});
-
-test("each kind that a section or reaction names has examples", () => {
-  const heard = Object.keys(import.meta.glob("./texts/heard/*.txt")).map((path) => path.replace(/^.*\/|\.txt$/g, ""));
-  const named = [
-    ...parts.flatMap(({ sort }) => sort ?? []),
-    ...reactions
-      .trim()
-      .split("\n")
-      .flatMap((row) => row.match(/[a-z]+/g) ?? []),
-  ];
-  expect(named.filter((sort) => !heard.includes(sort))).toEqual([]);
 });
 
 test("each section begins after an empty row, so that its name and examples are never said", () => {

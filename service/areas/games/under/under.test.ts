@@ -4,7 +4,6 @@ import { createTestClient } from "../../../server/testClient";
 import { type Account, accounts } from "../../../world/accounts";
 import { runBotsFor } from "../../../world/botSchedule";
 import { shiftClock } from "../../../world/clock";
-import { finishTraining } from "../../../world/lessons";
 import { resumeGame } from "../../room/activeGames";
 import { submitRoomLine } from "../../room/chat";
 import { shownGameRecordOf } from "../../room/gameRecords";
@@ -17,8 +16,6 @@ import { countUnderVotes, underWinner } from "./countUnderVotes";
 import { requireUnderGame } from "./Under";
 import "./underApi";
 import "./underLife";
-
-await finishTraining(); // trains the replies of simulated people now, as a test would have to wait for it
 
 const pass = async (ms: number) => {
   shiftClock(ms);
