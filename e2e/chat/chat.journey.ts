@@ -111,7 +111,7 @@ test("a chat on a new phone loads its older messages, and a message of invisible
   await expect(page.getByText("在", { exact: true })).toBeVisible();
 });
 
-test("on a phone whose clock is ahead a failed message stays in its place", async ({ service }) => {
+test("on a phone whose clock is ahead a failed message stays in its place until it is sent again", async ({ service }) => {
   const [ann, ben] = [await service.person({ name: "阿柚" }), await service.person({ name: "北岛听风" })];
   await service.call("relation", { uid: ann.uid, act: "befriend", to: ben.uid });
   await service.call("clock", { shift: -600_000 });
@@ -126,11 +126,13 @@ test("on a phone whose clock is ahead a failed message stays in its place", asyn
   await write("在吗");
   await expect(page.getByText("拉黑后无法聊天")).toBeVisible();
   await service.call("relation", { uid: ben.uid, act: "unblock", to: ann.uid });
+  for (let line = 1; line < 20; line++) await service.call("message", { from: ben.uid, to: ann.uid, content: `${line}` });
   await service.call("message", { from: ben.uid, to: ann.uid, content: "刚刚点错了" });
   await expect(page.getByRole("article").last()).toContainText("刚刚点错了");
   await page.reload();
   await page.getByRole("button", { name: "发送失败，点击重发" }).click();
   await expect(page.getByRole("article").last()).toContainText("在吗");
+  await expect(page.getByRole("article").last()).toBeInViewport();
   await expect(page.getByText("拉黑后无法聊天")).toHaveCount(0);
 });
 

@@ -5,7 +5,7 @@ import { useRowWindow } from "./useRowWindow";
 import { useSteadyView } from "./useSteadyView";
 
 /** What a screen can call through its `ref`. */
-interface ChatListHandle {
+export interface ChatListHandle {
   toNewest(): void;
 }
 

@@ -1,12 +1,13 @@
 import { observer } from "mobx-react-lite";
-import type { ReactNode } from "react";
+import { useRef, useState } from "react";
+import { flushSync } from "react-dom";
 import { Loading } from "../../../kit/loading/Loading";
 import { NumText } from "../../../kit/marks/NumText";
 import { TitleBadge } from "../../../kit/marks/TitleBadge";
 import { BackButton, BaseAppBar } from "../../../kit/page/BaseAppBar";
 import { Picture } from "../../../kit/pictures/Picture";
 import type { MessageContent } from "../../../link/im/MessageContent";
-import { ChatList } from "../../../toolkit/ChatList";
+import { ChatList, type ChatListHandle } from "../../../toolkit/ChatList";
 import { hideKeyboard } from "../../../toolkit/keyboard";
 import type { Entry } from "../../../toolkit/PageStack";
 import { ScrollSentinel } from "../../../toolkit/ScrollSentinel";
@@ -21,18 +22,16 @@ import { MessageItem } from "./MessageItem";
 
 export const open = (entry: Entry<ChatTarget>) => new ChatModel(entry);
 
-const draws = new WeakMap<ChatModel, (message: MessageContent) => ReactNode>();
-/** Returns the same function for the same chat, so that a new message does not render the other rows again. */
-function drawFor(model: ChatModel) {
-  const draw = draws.get(model) ?? ((message: MessageContent) => <MessageItem message={message} chat={model} />);
-  draws.set(model, draw);
-  return draw;
-}
 const keyOf = ({ messageId }: MessageContent) => messageId;
 const isOwn = ({ messageDirection, type }: MessageContent) => messageDirection !== "RECEIVE" && type !== "info";
 
 export const View = observer(function ChatScreen({ model }: { model: ChatModel }) {
   const { lines, unread, title, peer, older, bar, hasBar } = model;
+  const list = useRef<ChatListHandle>(null);
+  const [draw] = useState(() => {
+    const toNewest = () => flushSync(() => list.current?.toNewest()); // a scroll event before the next render would undo it
+    return (message: MessageContent) => <MessageItem message={message} chat={model} toNewest={toNewest} />;
+  });
   const rest = () => {
     hideKeyboard();
     bar.close();
@@ -61,9 +60,10 @@ export const View = observer(function ChatScreen({ model }: { model: ChatModel }
           <Board model={model} />
         ) : (
           <ChatList
+            ref={list}
             lines={lines.messages}
             keyOf={keyOf}
-            draw={drawFor(model)}
+            draw={draw}
             isOwn={isOwn}
             onOlder={lines.hasOlder ? older : undefined}
           />

@@ -19,10 +19,12 @@ import { openMenu, sendAgain } from "./messageMenu";
 interface Props {
   message: MessageContent;
   chat: ChatModel;
+  /** Scrolls the chat down to its newest message. */
+  toNewest?(): void;
 }
 
 /** One message with its sender, its time and its state. */
-export const MessageItem = observer(function MessageItem({ message, chat }: Props) {
+export const MessageItem = observer(function MessageItem({ message, chat, toNewest }: Props) {
   const { displayTime, user, messageDirection } = message;
   const own = messageDirection !== "RECEIVE";
   const uid = toInt(message.senderId) || toInt(user?.id);
@@ -56,7 +58,7 @@ export const MessageItem = observer(function MessageItem({ message, chat }: Prop
                 {message.conversationType === "group" && <span className={css.told}>{`${user?.name || uid}：`}</span>}
                 {content}
               </div>
-              {own && <Status message={message} onFailed={() => sendAgain(message, chat)} />}
+              {own && <Status message={message} onFailed={() => sendAgain(message, chat, toNewest)} />}
               <Tick id={message.messageId} selection={chat.selection} />
             </article>
           )

@@ -46,11 +46,12 @@ function isOut(message: MessageContent) {
 }
 
 /** Sends a failed message again, as the newest one. A failed call is not repeated: only its menu opens. */
-export async function sendAgain(message: MessageContent, chat: ChatModel) {
+export async function sendAgain(message: MessageContent, chat: ChatModel, toNewest?: () => void) {
   if (messageKindOf(message) === "phone") return openMenu(message, chat);
   try {
     await Im.resendMessage(message.messageId);
     await chat.lines.read(message.messageId);
+    toNewest?.();
   } catch (error) {
     showError(error);
   }
