@@ -91,6 +91,23 @@ test("a user whose page is closed and reloaded while he reads his code can still
   await expect(page).toHaveURL(/\/$/);
 });
 
+test("a guest who follows a link to a chat gets there by logging in, and sees no error", async ({ service }) => {
+  const [, ben] = [await service.person({ mobile: "13700137003" }), await service.person({ name: "橘子汽水" })];
+  const page = await service.guest();
+  const errors: Error[] = [];
+  page.on("pageerror", (error) => errors.push(error));
+  await page.goto(`${service.address}/userChat/private/${ben.uid}`);
+  await page.getByRole("button", { name: "手机号" }).click();
+  await page.frameLocator("iframe").getByText("其他方式登录").click();
+  await page.getByPlaceholder("输入手机号").fill("13700137003");
+  await page.getByRole("button", { name: "下一步" }).click();
+  await expect(page.getByText("验证码已发送至 13700137003")).toBeVisible();
+  await page.keyboard.type(await codeFor(service, "13700137003"));
+  await expect(page.getByText("橘子汽水")).toBeVisible();
+  await expect(page).toHaveURL(new RegExp(`/userChat/private/${ben.uid}/`));
+  expect(errors).toEqual([]);
+});
+
 test("a forged response of an outside login logs nobody in, and a real one does", async ({ service }) => {
   const page = await service.guest();
   await page.getByRole("tab", { name: "聊天" }).click();

@@ -95,8 +95,8 @@ export class ChatModel {
     if (this.hasBar) chatWarning.watch(life);
     this.#followPeer();
     const count = this.#followUnread();
-    void this.older().then(count);
     if (!Session.isLogined) this.#comeAgain();
+    void this.older().then(count);
   }
 
   /** Marks visible messages as read. Returns the function that counts all unread messages. */
@@ -194,6 +194,7 @@ export class ChatModel {
 
   older(): SafePromise;
   async older() {
+    if (this.entry.ended) return; // a guest has no messages, and the page is drawn until it has closed
     await this.lines.older().catch(reportError);
   }
 
