@@ -94,7 +94,9 @@ test("buyer and companion follow an order from their chat to both ratings, and e
   await expect(his.getByRole("button", { name: /王者荣耀$/ })).toHaveCount(1); // the lost response left no second order
 });
 
-test("a buyer who taps twice on the button that ends one of two orders does not end the other one", async ({ service }) => {
+test("a buyer who taps twice on the button that ends one of two orders does not end the other one, and can rate the first", async ({
+  service,
+}) => {
   const { ann, ben, uids } = await couple(service);
   const running = { buyer: ann.uid, companion: ben.uid, state: "service_accept" } as const;
   const [{ money }] = [await service.call("booking", running), await service.call("booking", running)];
@@ -106,6 +108,7 @@ test("a buyer who taps twice on the button that ends one of two orders does not 
   await done.tap();
   await expect.poll(() => tapped?.evaluate((button) => button.isConnected)).toBe(false);
   await expect(done).toBeVisible();
+  await expect(page.getByRole("heading", { name: "邀约评价" })).toBeVisible();
   expect((await service.call("audit", { uids })).held).toBe(money);
 });
 

@@ -8,7 +8,7 @@ import { finishOrder } from "../../kit/orders/finishOrder";
 import { type ChatOrderAction, shouldOpenRating } from "../../kit/orders/orderActions";
 import { updateOrderState } from "../../kit/orders/ordersApi";
 import { abortIfLeft } from "../../toolkit/abortIfLeft";
-import { sleep } from "../../toolkit/timers";
+import { runAfter, sleep } from "../../toolkit/timers";
 import { type ChatOrder, loadChatOrder } from "./barApi";
 
 /** The delay of a dialog in milliseconds, so that the user can first read the order's new state. */
@@ -19,7 +19,10 @@ export class OrderBarModel {
   readonly order: Query<ChatOrder | undefined>;
   readonly act = new AsyncAction((word: ChatOrderAction) => this.#act(word));
 
-  constructor(uid: number, life: AbortSignal) {
+  constructor(
+    uid: number,
+    readonly life: AbortSignal,
+  ) {
     this.order = new Query(life, async (signal) => {
       const order = await loadChatOrder(uid, signal);
       if (order && shouldOpenRating(order)) this.#ask(order.id, life).catch(() => {}); // the chat was closed
@@ -43,8 +46,10 @@ export class OrderBarModel {
     else if (word === "refund") orders.showRefundDialog(id);
     else if (word === "refund_accept") orders.showRefundDecision(id);
     else if (word === "evaluate") orders.openEvaluate(id);
-    else if (word === "service_complete") await finishOrder(order);
-    else if (word === "appeal") {
+    else if (word === "service_complete") {
+      // also asks if another order has taken the place of the finished one
+      if ((await finishOrder(order)) && order.isPaid) runAfter(pause, this.life, () => askToRate(id));
+    } else if (word === "appeal") {
       await abortIfLeft(updateOrderState(id, word));
       orders.openOrderDetail(id);
     } else await updateOrderState(id, word);

@@ -17,5 +17,6 @@ test("the user is asked to rate an order once, and not while he is in a room", a
   expect(openEvaluate).not.toHaveBeenCalled();
   room.close();
   await Promise.all([askToRate("7"), askToRate("7"), askToRate("")]);
-  expect(openEvaluate.mock.calls).toEqual([["7"]]);
+  for (const order of ["8", "7"] as const) await askToRate(order);
+  expect(openEvaluate.mock.calls).toEqual([["7"], ["8"]]);
 });

@@ -9,16 +9,17 @@ const lastAsked = setting("order.notvote.last", { of: "account", secret: false }
 /** Whether the user talks in a room or call, or can't open a page now. */
 const isBusy = () => stack.isShut || ["/room", "/phone"].includes(stack.page?.name ?? "");
 
-let asking: Serial = "";
+/** The orders for which the user was asked since the app started. */
+const asked = new Set<Serial>();
 
 /**
  * Asks the user once to rate an order, whichever part of the app calls
  * first. If the app ends before he has answered, he is asked again.
  */
 export async function askToRate(order: Serial) {
-  const isAsked = order === asking || order === Config.get(lastAsked);
+  const isAsked = asked.has(order) || order === Config.get(lastAsked);
   if (!order || isAsked || isBusy()) return;
-  asking = order;
+  asked.add(order);
   await getManager("order").openEvaluate(order);
   Config.set(lastAsked, order);
 }

@@ -5,9 +5,12 @@ import type { Order } from "./Order";
 import { updateOrderState } from "./ordersApi";
 import { R } from "./R";
 
-/** Completes an order and pays its companion. If he has not begun yet, the buyer has to confirm. */
+/**
+ * Completes an order and pays its companion. If he has not begun yet, the buyer has to confirm. Returns whether the order is
+ * complete.
+ */
 export async function finishOrder({ id, state, isPaid, money }: Pick<Order, "id" | "state" | "isPaid" | "money">) {
   const isEarly = isPaid && money > 0 && !isStartSettled(state);
-  if (isEarly && !(await ConfirmDialog.show({ text: R.string("finish_early", priceText(money)) }))) return;
-  await updateOrderState(id, "service_complete");
+  if (isEarly && !(await ConfirmDialog.show({ text: R.string("finish_early", priceText(money)) }))) return false;
+  return (await updateOrderState(id, "service_complete")) === "service_complete";
 }
