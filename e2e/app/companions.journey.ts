@@ -40,6 +40,8 @@ test("a user finds companions of a game, filters them, and joins one in her room
   await scroll(-2200);
   await expect.poll(() => exposed.length).toBeGreaterThan(5); // rows in sight are reported together
 
+  const lists: string[] = [];
+  page.on("request", (request) => void (request.url().includes("/home/list?sex=1&") && lists.push(request.url())));
   await page.getByRole("tab", { name: "筛选" }).tap();
   await page.getByRole("button", { name: "男", exact: true }).tap();
   await page.getByRole("button", { name: "提交" }).tap();
@@ -48,6 +50,7 @@ test("a user finds companions of a game, filters them, and joins one in her room
   const inRoom = page.getByRole("button", { name: /的房间$/ });
   await expect(chosen.getByRole("article").or(chosen.getByText("未找到")).first()).toBeVisible();
   await expect(chosen.getByRole("article").filter({ has: inRoom })).toHaveCount(0);
+  expect(lists).toHaveLength(1);
   await page.getByRole("tab", { name: "筛选" }).tap();
   await page.getByRole("button", { name: "女", exact: true }).tap();
   await page.getByRole("button", { name: "提交" }).tap();

@@ -3,7 +3,6 @@ import { registerSection } from "../../kit/page/LazySection";
 import { registerScreen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
 import type { CompanionTabsArgs as Categories } from "./companions/ListTabScreen";
-import type { Filter } from "./filter/Filter";
 import type { FilterSheetArgs as Filters } from "./filter/SwitchCategory";
 import type { City } from "./strangers/cities";
 import type { StrangerCriteria } from "./strangers/strangersApi";
@@ -12,7 +11,7 @@ declare module "../../toolkit/PageStack" {
   interface Screens {
     "/nearby": { args: object };
     "/listTab": { args: Categories };
-    "/switch": { args: Filters; gives: Filter };
+    "/switch": { args: Filters };
     "/searchcondition": { args: object };
     "/searchresult": { args: { wish: StrangerCriteria } };
     "/city": { args: object; gives: City };

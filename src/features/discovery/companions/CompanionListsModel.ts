@@ -1,7 +1,6 @@
 import { makeAutoObservable, observableRef, runInAction } from "mobx";
 import type { CompanionSorting } from "../../../../wire/companions";
 import { PagedList } from "../../../kit/lists/PagedList";
-import type { SafePromise } from "../../../toolkit/SafePromise";
 import { stack } from "../../../toolkit/stack";
 import type { Filter } from "../filter/Filter";
 import { R } from "../R";
@@ -35,9 +34,11 @@ export class CompanionListsModel {
     makeAutoObservable(this, { filter: observableRef, id: false, exposure: false, list: false }, { autoBind: true });
   }
 
+  #keyOf = (rank: CompanionSorting) => (rank === "switch" && this.filter) || rank;
+
   /** Returns a list, which loads when it is first shown. */
   list(rank: CompanionSorting) {
-    const key = (rank === "switch" && this.filter) || rank;
+    const key = this.#keyOf(rank);
     const place = { city: "" };
     const load = (page: number, signal: AbortSignal) => this.#load(rank, place, page, signal);
     const list = this.#lists.get(key) ?? new PagedList<Companion>(this.#life, load, ({ uid }) => uid);
@@ -45,16 +46,20 @@ export class CompanionListsModel {
     return list;
   }
 
+  /** Loads the chosen list again, unless it is still to be shown for the first time. */
+  reload() {
+    this.#lists.get(this.#keyOf(this.at))?.reload();
+  }
+
   selectPage(rank: string) {
     this.at = rank as CompanionSorting;
     if (rank === "switch") this.choose();
   }
 
-  choose(): SafePromise;
-  async choose() {
+  choose() {
     const load = async (signal: AbortSignal) => loadFilterGroups(await this.#service(signal), signal);
-    const filter = await stack.push("/switch", { load, before: this.filter });
-    if (filter) runInAction(() => (this.filter = filter));
+    const apply = (filter: Filter) => runInAction(() => (this.filter = filter));
+    return stack.push("/switch", { load, before: this.filter, apply });
   }
 
   /** Loads a page. All pages use the city of the first one, even if the phone has moved. */

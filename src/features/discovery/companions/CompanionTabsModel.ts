@@ -34,7 +34,7 @@ export class CompanionTabsModel {
   }
 
   reload() {
-    this.lists?.list(this.lists.at).reload();
+    this.lists?.reload();
   }
 
   async select(index: number) {

@@ -14,16 +14,23 @@ import css from "./SwitchCategory.module.css";
 export interface FilterSheetArgs {
   load(signal: AbortSignal): Promise<FilterGroup[]>;
   before: Filter | undefined;
+  /** Called before the sheet closes, because the page under it then loads its list again. */
+  apply(filter: Filter): void;
 }
 
-export function open({ args: { load, before }, life, close, stack, id }: Entry<FilterSheetArgs, Filter>) {
+export function open({ args: { load, before, apply }, life, close, stack, id }: Entry<FilterSheetArgs>) {
   // closes when something opens above the filters, such as an incoming call
   when(
     () => stack.top?.id !== id,
     () => close(),
     { signal: life },
   );
-  return { filter: new Query(life, async (signal) => new Filter(await load(signal), before)), close };
+  const filter = new Query(life, async (signal) => new Filter(await load(signal), before));
+  const submit = () => {
+    if (filter.value) apply(filter.value);
+    close();
+  };
+  return { filter, submit };
 }
 
 const shownKeys = ["sex", "level", "price", "discount", "ordering"];
@@ -32,7 +39,7 @@ const shownKeys = ["sex", "level", "price", "discount", "ordering"];
 const named = (group: FilterGroup) => (group.key === "level" ? { ...group, name: R.string("level") } : group);
 
 /** A sheet that slides down over a list, to filter it. */
-export const View = observer(function SwitchCategory({ model: { filter, close } }: { model: ReturnType<typeof open> }) {
+export const View = observer(function SwitchCategory({ model: { filter, submit } }: { model: ReturnType<typeof open> }) {
   return (
     <>
       <header className={css.top}>
@@ -51,7 +58,7 @@ export const View = observer(function SwitchCategory({ model: { filter, close } 
         </QueryView>
       </div>
       <footer className={css.foot}>
-        <Button size="large" disabled={!filter.value} onTap={() => close(filter.value)}>
+        <Button size="large" disabled={!filter.value} onTap={submit}>
           {R.string("submit")}
         </Button>
       </footer>
