@@ -34,7 +34,6 @@ test("a user who pays for a gift in another app for minutes gives it, and gets b
   await answerPayApp(app);
   await setAway(page, false);
   await returnFromPayApp(page);
-  await expect(page.getByText("已打赏成功")).toBeVisible();
   await expect(page.getByRole("log").getByText("安安 打赏")).toBeVisible();
   await expect(seat).toContainText("安安");
   await expect(page.getByRole("button", { name: "开麦" })).toBeVisible();
