@@ -81,10 +81,17 @@ test("a user makes a picture his emote, sends it, and deletes it", async ({ serv
 
 test("a user deletes several messages at once, and only on his own device", async ({ service }) => {
   const { ann, ben, annPage: page, benPage } = await friends(service);
-  for (const content of ["一", "二", "三"]) await service.call("message", { from: ben.uid, to: ann.uid, content });
+  for (const content of ["一", "二".repeat(40)]) await service.call("message", { from: ben.uid, to: ann.uid, content });
+  await service.call("message", { from: ann.uid, to: ben.uid, content: "三" });
+  await expect(page.locator("article")).toHaveCount(3);
+  const heights = () => page.locator("article").evaluateAll((lines) => lines.map(({ clientHeight }) => clientHeight));
+  const before = await heights();
   await page.getByText("一", { exact: true }).click({ button: "right" });
   await expect(page.getByRole("button", { name: "撤回" })).toHaveCount(0);
   await page.getByRole("button", { name: "多选" }).click();
+  const ticks = page.getByRole("button", { name: "多选" }).locator("> *");
+  await expect.poll(() => ticks.evaluateAll((all) => all.map((tick) => tick.getBoundingClientRect().x))).toEqual([12, 12, 12]);
+  await expect.poll(heights).toEqual(before); // lines wrap as before
   await page.getByRole("button", { name: "多选" }).last().click();
   await page.getByRole("button", { name: "删除" }).click();
   await expect(page.locator("article")).toHaveText([/二/]);

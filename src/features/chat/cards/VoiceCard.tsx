@@ -30,8 +30,14 @@ function hush() {
   Rongcloud.stopPlayVoice().catch(() => {});
 }
 
+interface Props {
+  data: Voice;
+  message: MessageContent;
+  own: boolean;
+}
+
 /** One voice message plays at a time; another tap plays it from the start. */
-export function View({ data: { audio, seconds }, message }: { data: Voice; message: MessageContent }) {
+export function View({ data: { audio, seconds }, message, own }: Props) {
   const [plays, setPlays] = useState(false);
   const play = async () => {
     stop();
@@ -56,6 +62,7 @@ export function View({ data: { audio, seconds }, message }: { data: Voice; messa
     <button
       type="button"
       className={css.voice}
+      data-own={own}
       style={{ width: 44 + seconds * 2 }}
       aria-pressed={plays}
       aria-label={R.string("voice_seconds", seconds)}
