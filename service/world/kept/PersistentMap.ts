@@ -25,8 +25,18 @@ export class PersistentMap<K extends StoredKey, Value> extends Map<K, Value> {
 
   /** The inner Map at this key, created on first use. */
   getOrCreateMap(key: K): Value extends Map<infer Item extends StoredKey, infer Inner> ? PersistentMap<Item, Inner> : never {
-    if (!this.has(key)) super.set(key, new PersistentMap(this.part, {}, key) as Value);
-    return this.get(key) as never;
+    this.#requireKey(key);
+    return this.#innerMap(key) as never;
+  }
+
+  #innerMap(key: K) {
+    if (!(this.get(key) instanceof PersistentMap)) super.set(key, new PersistentMap(this.part, {}, key) as Value);
+    return this.get(key);
+  }
+
+  /** Refuses keys that would change in the database. Accepts `null`, under which older versions have stored records. */
+  #requireKey(key: K) {
+    if (key === undefined || key === "" || Number.isNaN(key)) throw new RangeError(`Invalid key in ${this.part}: ${key}`);
   }
 
   override set(key: K, value: Value): this {
@@ -58,11 +68,12 @@ export class PersistentMap<K extends StoredKey, Value> extends Map<K, Value> {
   /** Loads a row of the database. Records that the program already holds stay the same objects. */
   load(owner: StoredKey, item: StoredKey, value: unknown) {
     if (item === "") this.#load(owner as K, value as Value | null);
-    else (this.getOrCreateMap(owner as K) as PersistentMap<StoredKey, unknown>).#load(item, value);
+    else (this.#innerMap(owner as K) as PersistentMap<StoredKey, unknown>).#load(item, value);
   }
 
   #load(key: K, value: Value | null) {
     const known = this.get(key);
+    if (known instanceof PersistentMap) return; // the value belongs to an inner Map whose key an older version has lost
     if (value === null) this.delete(key);
     else if (typeof value !== "object" || Array.isArray(value)) this.set(key, value);
     else if (known) Object.assign(known, value);
@@ -70,7 +81,7 @@ export class PersistentMap<K extends StoredKey, Value> extends Map<K, Value> {
   }
 
   #row(key: K): ChangedRecord {
-    if (key === "") throw new RangeError("A key must not be empty");
+    this.#requireKey(key);
     return new RecordRow(this as PersistentMap<StoredKey, unknown>, key);
   }
 

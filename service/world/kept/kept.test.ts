@@ -113,3 +113,27 @@ test("a damaged journal is kept beside the new one, and no id is given again alt
   expect(warned.mock.calls).toEqual([[expect.stringContaining("the last moments are lost")]]);
   expect(readdirSync(folder).filter((name) => name.startsWith("journal.damaged-"))).toHaveLength(1);
 });
+
+test("keys that cannot be stored are refused, and a world that older versions have damaged with them still opens", async () => {
+  const folder = mkdtempSync(join(tmpdir(), "quorin-"));
+  const places = [
+    [null, "rose"],
+    ["", "rose"],
+    [1, "rose"],
+    [1, ""],
+    [1, "tea"],
+  ];
+  writeFileSync(join(folder, "journal"), `${JSON.stringify(places.map((place) => [["records", "bags", ...place], 2]))}\n`);
+  vi.resetModules();
+  const { openWorld, persistentMap } = await import(".");
+  const bags = persistentMap<number, Map<string, number>>("bags");
+  await openWorld(folder);
+  const all = () => [...bags].map(([key, bag]) => [key, [...bag.keys()]]);
+  const before = all();
+  expect(before.at(-1)).toEqual([1, ["rose", "tea"]]);
+  for (const key of [undefined, "", Number.NaN] as never[]) {
+    expect(() => bags.getOrCreateMap(key)).toThrow("Invalid key in bags");
+    expect(() => bags.getOrCreateMap(1).set(key, 3)).toThrow("Invalid key in bags");
+  }
+  expect(all()).toEqual(before);
+});
