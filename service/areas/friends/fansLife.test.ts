@@ -6,14 +6,11 @@ import { now } from "../../world/clock";
 import { simulatedPeople } from "../../world/simulatedPeople";
 import "./fansLife";
 
-test("most simulated people follow a new user back, but not immediately", async () => {
+test("simulated people follow a new user back, but not immediately", async () => {
   const { uid } = accounts.create({ name: "阿柚" });
   const [early, late] = [simulatedPeople.slice(0, 20), simulatedPeople.slice(20, 40)];
   for (const other of early) accountRelations.follow(uid, other.uid, now() - 60_000);
   for (const other of late) accountRelations.follow(uid, other.uid);
   await runBotsFor(5000);
-  const friends = accountRelations.friends(uid);
-  expect(friends.length).toBeGreaterThan(9);
-  expect(friends.length).toBeLessThan(20);
-  expect(late.filter((other) => friends.includes(other.uid))).toEqual([]);
+  expect(new Set(accountRelations.friends(uid))).toEqual(new Set(early.map((other) => other.uid)));
 });

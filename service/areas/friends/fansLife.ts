@@ -53,15 +53,14 @@ scheduleBots(minute, () => {
   }
 });
 
-/** Most simulated people follow back after a while, so that new users get the friends that are needed to open a room. */
+/** Simulated people follow back after a while, so that new users get the friends that are needed to open a room. */
 scheduleBots(5000, () => {
   for (const { uid, simulated } of accounts.all.values()) {
     if (simulated) continue;
     for (const other of accountRelations.followed(uid)) {
       if (!isSimulated(other) || accountRelations.isFollowing(other, uid)) continue;
-      const { next, int } = seededRandom(`${uid} ${other}`);
       const followed = now() - (accountRelations.followsSince(uid, other) ?? now());
-      if (next() < 0.7 && followed > int(5, 60) * 1000) accountRelations.follow(other, uid);
+      if (followed > seededRandom(`${uid} ${other}`).int(5, 60) * 1000) accountRelations.follow(other, uid);
     }
   }
 });
