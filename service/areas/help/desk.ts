@@ -42,10 +42,10 @@ messageLog.onSent((sent: StoredMessage) => {
   if (hasPapers) return startAgentChat(from, to, text);
   if (text.includes("人工")) return startAgentChat(from, to);
   if (to === houseAccounts.suggestions) return void sendMessage(to, from, "谢谢你的建议！我们会认真看每一条。");
-  const { topic, near } = findTopic(text);
-  if (topic?.answer) return offer(from, to, topic.answer, near);
-  if (!near.length) return startAgentChat(from, to, text);
-  offer(from, to, "这个我还不会回答。也许这些能帮到你：", near);
+  const topic = findTopic(text);
+  if (topic?.answer) return offer(from, to, topic.answer, otherTopics(topic.id));
+  if (topic) return startAgentChat(from, to, text);
+  offer(from, to, "这个我还不会回答。也许这些能帮到你：", otherTopics());
   offerAgent(from, to);
 });
 
