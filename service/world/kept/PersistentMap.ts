@@ -73,7 +73,7 @@ export class PersistentMap<K extends StoredKey, Value> extends Map<K, Value> {
 
   #load(key: K, value: Value | null) {
     const known = this.get(key);
-    if (known instanceof PersistentMap) return; // the value belongs to an inner Map whose key an older version has lost
+    if (key === "" || known instanceof PersistentMap) return; // a record whose key an older version has lost
     if (value === null) this.delete(key);
     else if (typeof value !== "object" || Array.isArray(value)) this.set(key, value);
     else if (known) Object.assign(known, value);

@@ -118,6 +118,7 @@ test("keys that cannot be stored are refused, and a world that older versions ha
   const folder = mkdtempSync(join(tmpdir(), "quorin-"));
   const places = [
     [null, "rose"],
+    ["", ""],
     ["", "rose"],
     [1, "rose"],
     [1, ""],
