@@ -18,10 +18,12 @@ async function connect(act: typeof greet) {
   return new WebSocket(`ws://127.0.0.1:${(server.address() as AddressInfo).port}/`);
 }
 
-test("messages to a crowd arrive complete and in order, whatever their size, and before a response that follows them", async () => {
+test("messages to a crowd are gathered until a response follows them, and arrive complete and in order before it", async () => {
   const sizes = [0, 125, 126, 65_535, 65_536, 200_000];
+  let gathered = 0;
   const phone = await connect((wire) => {
     for (const size of sizes) wire.post(new Uint8Array(size).fill(7), true);
+    gathered = wire.stream.writableLength;
     wire.send("an answer");
   });
   const heard: Buffer[] = [];
@@ -29,6 +31,7 @@ test("messages to a crowd arrive complete and in order, whatever their size, and
   await expect.poll(() => heard.length).toBe(sizes.length + 1);
   expect(heard.slice(0, -1).map((frame) => frame.equals(Buffer.alloc(frame.length, 7)) && frame.length)).toEqual(sizes);
   expect(decode(heard.at(-1) as Buffer)).toBe("an answer");
+  expect(gathered).toBeGreaterThan(sizes.reduce((sum, size) => sum + size));
   phone.terminate();
 });
 

@@ -2,9 +2,7 @@ import type { Socket } from "node:net";
 import type { WebSocket } from "ws";
 import { type Account, accounts } from "../world/accounts";
 import { afterCommit } from "../world/kept";
-import { encodeWebSocketFrame } from "./encodeWebSocketFrame";
 import { pack } from "./pack";
-import { maxUnsentBytes } from "./sockets";
 
 /** A client's websocket. It belongs to the account of its token while that login lasts. */
 export class ClientSocket {
@@ -26,8 +24,7 @@ export class ClientSocket {
     afterCommit(() => {
       if (this.socket.readyState !== this.socket.OPEN) return;
       if (isCrowd) gather(this.stream);
-      this.stream.write(encodeWebSocketFrame(frame));
-      if (this.stream.writableLength > maxUnsentBytes) this.socket.terminate();
+      this.socket.send(frame);
     });
   }
 

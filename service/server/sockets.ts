@@ -69,7 +69,7 @@ export function dropConnections(port: Port, ms = 0) {
 }
 
 /** The most unsent bytes per connection. A client that stops reading must not fill the service's memory. */
-export const maxUnsentBytes = 8 << 20;
+const maxUnsentBytes = 8 << 20;
 
 /** A websocket that sends messages only after the changes to the world are written. */
 class HonestSocket extends WebSocket {
