@@ -1,19 +1,10 @@
 import type { AccountSections } from "../../../wire/account";
 import { api } from "../../server/api";
-import { registerCommand } from "../../server/control";
 import { type Account, accountData } from "../../world/accounts";
 import { presence } from "../../world/presence";
-import { Refusal } from "../../world/Refusal";
 import { bannerPublishedAt, banners } from "../discovery/banners";
 import { payeeStateFields } from "../pay/payees";
 import { moneyOf } from "../pay/purse";
-
-declare module "../../server/control" {
-  interface Commands {
-    /** The users whose entries in lists this account has opened, newest last. */
-    seenBy(args: { uid: number }): number[];
-  }
-}
 
 const sections: { [Name in keyof AccountSections]: (me: Account) => AccountSections[Name] } = {
   _money: moneyOf,
@@ -43,19 +34,4 @@ api("account/here", ({ me, form: { minor } }) => {
   presence.look(me.uid);
 });
 
-const seen = new Map<number, number[]>();
-
-api("profile/uploadSeeUids", ({ me, form }) => {
-  const uids = readUids(form.ids);
-  seen.set(me.uid, [...(seen.get(me.uid) ?? []), ...uids].slice(-100));
-});
-
-function readUids(text: string): number[] {
-  try {
-    return (JSON.parse(text) as unknown[]).map(Number).filter(Number.isSafeInteger);
-  } catch {
-    throw new Refusal("参数错误");
-  }
-}
-
-registerCommand("seenBy", ({ uid }) => seen.get(uid) ?? []);
+api("profile/uploadSeeUids", () => {});
