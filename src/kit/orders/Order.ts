@@ -64,6 +64,8 @@ export function readOrder(sent: UntrustedFields<OrderInfo>) {
     isRatedByBoth: toInt(sent.isvote) === 1,
     mayRate: toInt(sent.iscomplete) === 2 && isPaid && !isRated,
     money: toInt(sent.money),
+    /** Whether the order costs nothing. False if `money` is missing or unreadable. */
+    isFree: toInt(sent.money, -1) === 0,
     num: toInt(sent.num),
     price: toInt(sent.price),
     /** Price of one unit before any discount. */

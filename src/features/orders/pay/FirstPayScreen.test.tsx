@@ -4,10 +4,10 @@ import { readOrder } from "../../../kit/orders/Order";
 import * as orders from "../../../kit/orders/ordersApi";
 import { open, View } from "./FirstPayScreen";
 
-function openPage(order: object) {
+function openPage(order: object, close = vi.fn()) {
   vi.spyOn(orders, "loadOrder").mockResolvedValue(readOrder(order as never));
   const args = { id: "4", icon: "", name: "小北", isGiven: false };
-  return open({ args, life: new AbortController().signal, close() {} } as never);
+  return open({ args, life: new AbortController().signal, close } as never);
 }
 
 test.each([
@@ -21,9 +21,14 @@ test.each([
 });
 
 test.each([
-  [{ ispay: "0", money: "33.5" }, "failed"],
-  [{ ispay: "1", money: 0 }, "ready"],
-])("the payment page of the order %j is %s", async (order, state) => {
-  const model = openPage(order);
-  await vi.waitFor(() => expect(model.order.answer.is).toBe(state));
+  [{ ispay: "0" }, "fails"],
+  [{ ispay: "0", money: "33.5" }, "fails"],
+  [{ ispay: "0", money: "0" }, "ends without a payment"],
+  [{ ispay: "1", money: 0 }, "ends without a payment"],
+])("the payment page of the order %j %s", async (order, result) => {
+  const close = vi.fn();
+  const model = openPage(order, close);
+  await vi.waitFor(() => expect(model.order.answer.is).toBe(result === "fails" ? "failed" : "ready"));
+  await model.pay.run();
+  expect(close.mock.calls).toEqual(result === "fails" ? [] : [[true]]);
 });

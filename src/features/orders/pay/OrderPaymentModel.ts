@@ -26,13 +26,13 @@ export class OrderPaymentModel {
     this.bill = args;
     this.order = new Query(life, async (signal) => {
       const order = await loadOrder(args.id, "pay", signal);
-      if (!order.isPaid && order.money <= 0) throw new XhrError("Json"); // the sum is missing or unreadable
+      if (!order.isPaid && !order.isFree && order.money <= 0) throw new XhrError("Json"); // the sum is missing or unreadable
       return order;
     });
     this.pay = new AsyncAction(async () => {
       const { value: order } = this.order;
       if (!order) return;
-      if (order.isPaid) return close(true); // the order is free, or the response to its payment was lost
+      if (order.isPaid || order.isFree) return close(true); // `isPaid`: the response to its payment was lost
       if (this.way === "available" && this.isShort) {
         if (await getManager("settings").openRechargeScreen()) await DataRepository.sync("money");
         return;
