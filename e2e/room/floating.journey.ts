@@ -1,3 +1,4 @@
+import type { Locator } from "@playwright/test";
 import { fingerOn } from "../finger";
 import { expect, goBack, test } from "../journey";
 import { openRoomSeated } from "./openRoomSeated";
@@ -73,19 +74,22 @@ test("a user who reloads another page stays in his room, on his seat", { tag: "@
   await expect(page.getByRole("button", { name: "闭麦" })).toHaveAttribute("data-on", "page"); // the user can be heard
 });
 
-test("on a phone with a home bar the small window of a room does not cover the button that buys", async ({ service }) => {
-  const { page } = await openRoomSeated(service);
+test("on a phone with a home bar the small window of a room does not cover the bars of the mall", async ({ service }) => {
+  const { guest, page } = await openRoomSeated(service);
+  await service.call("put", { uid: guest.uid, cid: 11 });
   const phone = await page.context().newCDPSession(page);
   await phone.send("Emulation.setSafeAreaInsetsOverride", { insets: { bottom: 34, bottomMax: 34 } });
   await page.getByRole("button", { name: "返回" }).click();
   await page.getByRole("tab", { name: "我的" }).tap();
   await page.getByRole("button", { name: "会员商城" }).tap();
-  await page.getByRole("tab", { name: "贵族" }).tap();
-  const [float, buy] = [page.getByRole("button", { name: /^回到/ }), page.getByRole("button", { name: "立即开通" })];
-  await expect(buy).toBeInViewport({ ratio: 1 });
-  const gap = async () => {
-    const [over, under] = await Promise.all([float.boundingBox(), buy.boundingBox()]);
+  const float = page.getByRole("button", { name: /^回到/ });
+  const gapAbove = (bar: Locator) => async () => {
+    const [over, under] = await Promise.all([float.boundingBox(), bar.boundingBox()]);
     return over && under ? under.y - over.y - over.height : -1;
   };
-  await expect.poll(gap).toBeGreaterThanOrEqual(0);
+  await expect.poll(gapAbove(page.locator("footer").filter({ hasText: "合成规则" }))).toBeGreaterThanOrEqual(0);
+  await page.getByRole("tab", { name: "贵族" }).tap();
+  const buy = page.getByRole("button", { name: "立即开通" });
+  await expect(buy).toBeInViewport({ ratio: 1 });
+  await expect.poll(gapAbove(buy)).toBeGreaterThanOrEqual(0);
 });

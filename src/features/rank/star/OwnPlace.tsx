@@ -1,6 +1,7 @@
 import { displayDialog } from "../../../kit/dialogs/overlay";
 import { NumText } from "../../../kit/marks/NumText";
 import { Avatar } from "../../../kit/people/Avatar";
+import { bottomBarRef } from "../../../toolkit/bottomBar";
 import { R } from "../R";
 import { giftSideLabel } from "./StarRow";
 import css from "./StarRow.module.css";
@@ -23,7 +24,7 @@ interface Props {
 }
 
 export const OwnPlace = ({ user: { icon, name }, own: { place, count }, side }: Props) => (
-  <footer className={css.own}>
+  <footer ref={bottomBarRef} className={css.own}>
     <span className={css.place}>
       <NumText>{place > 99 ? "99+" : place}</NumText>
     </span>

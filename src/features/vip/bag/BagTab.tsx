@@ -8,6 +8,7 @@ import grid from "../../../kit/bag/GoodsGrid.module.css";
 import { ErrorData } from "../../../kit/loading/ErrorData";
 import { Coupon } from "../../../kit/pay/Coupon";
 import { PieceBagBar } from "../../../kit/piece/PieceBagBar";
+import { bottomBarRef } from "../../../toolkit/bottomBar";
 import { R } from "../R";
 import css from "./BagTab.module.css";
 import { VipBagFoot } from "./VipBagFoot";
@@ -39,7 +40,7 @@ export const BagTab = observer(function BagTab({ model }: { model: VipBagModel }
         ))}
       </ul>
       {chosen?.type === "piece" ? (
-        <footer className={css.pieces}>
+        <footer ref={bottomBarRef} className={css.pieces}>
           <PieceBagBar config={{ id: chosen.id }} globalPiece={mall.value?.pieces ?? {}} onCombine={mall.refresh} />
         </footer>
       ) : (
