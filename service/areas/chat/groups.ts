@@ -49,7 +49,7 @@ export interface GroupMembership {
 export const permanentMuteEnd = 2 ** 40;
 
 const all = persistentMap<number, Group>("groups", blank);
-/** Memberships by group and uid. Those of former members stay, as they keep the messages that they received. */
+/** Memberships by group and uid. Those of former members stay, for their mutes and the messages that they received. */
 const members = persistentMap<number, Map<number, GroupMembership>>("groupMembers");
 
 /** A new sequence number for any log. It begins with the time, so that devices get new messages even after the data was reset. */
@@ -102,6 +102,11 @@ export const groups = {
   leave(id: number, uid: number) {
     const leaving = member(id, uid);
     if (leaving) leaving.until = nextLogNumber();
+  },
+  /** Takes the group's messages from a former member. His mute stays. */
+  forget(id: number, uid: number) {
+    const left = members.get(id)?.get(uid);
+    if (left?.until !== undefined) left.from = left.until;
   },
   mute(id: number, uid: number, until: number) {
     const silent = member(id, uid);

@@ -102,6 +102,22 @@ test("a mute, a removal and a ban count from the next message, and a mute ends b
   }
 });
 
+test("a user who quits a group gets none of its messages on a new phone, and is still muted when he joins again", async () => {
+  for (const kind of ["group", "fleet"] as const) {
+    const { ask, read, uidOf, id } = community(kind);
+    sendMessage(uidOf("founder"), { group: id }, "tonight?");
+    groups.mute(id, uidOf("target"), permanentMuteEnd);
+    await ask("target", "quit");
+    await ask("founder", "remove", { uids: uidOf("member"), deleted: 0 });
+    const own = kind === "group" ? [] : ["tonight?", "「target」退出了家族"]; // a family's chat stays
+    expect(read("target").slice(-2)).toEqual(own);
+    expect(read("member").at(-1)).toMatch(/^「member」被移出了/);
+    groups.join(id, uidOf("target"));
+    sendMessage(uidOf("founder"), { group: id }, "welcome back");
+    expect([read("target").at(-1), groups.isMuted(id, uidOf("target"))]).toEqual(["welcome back", true]);
+  }
+});
+
 test("only the founder can mute all, and other managers' values for his settings are ignored", async () => {
   const { ask, write, group } = community("fleet", { allow_manage: true });
   await ask("member", "modify", { name: "海风", quiet: 1, allow_manage: 0, icon: "a" });
