@@ -17,8 +17,6 @@ export interface BotTextSection {
   name: string;
   /** Matches the messages to which the section replies. */
   words?: RegExp | undefined;
-  /** Examples of messages to which the section replies, as different people would say them. */
-  examples: string[];
   lines: BotLine[];
 }
 
@@ -40,12 +38,7 @@ function lineOf(source: string): BotLine {
   return { role, text: card ? `${text}{私}` : text, card }; // cards are sent only in private chats
 }
 
-const isExamples = (row: string) => row.startsWith(": ");
-
-/**
- * Parses a file of texts. Sections are separated by blank rows; rows that begin with `//` are comments, and those with a colon
- * are examples.
- */
+/** Parses a file of texts. Sections are separated by blank rows; rows that begin with `//` are comments. */
 export const parseBotTexts = (text: string): BotTextSection[] =>
   text
     .replace(/^\/\/.*\n/gm, "")
@@ -53,10 +46,8 @@ export const parseBotTexts = (text: string): BotTextSection[] =>
     .split(/\n\n+/)
     .map((part) => {
       const [head = "", ...rows] = part.split("\n");
-      const examples = rows.filter(isExamples).flatMap((row) => row.slice(2).split(" / "));
-      const lines = rows.filter((row) => !isExamples(row)).map(lineOf);
       const [, name = "", words] = /^# (\S+)(?: (.+))?$/.exec(head) ?? [];
-      return { name, words: words ? new RegExp(words, "isu") : undefined, examples, lines };
+      return { name, words: words ? new RegExp(words, "isu") : undefined, lines: rows.map(lineOf) };
     });
 
 export const canFillText = (text: string, facts: SlotValues) =>

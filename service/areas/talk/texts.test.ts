@@ -21,8 +21,8 @@ test("each card can be sent, and each slot gets a value", () => {
   expect(lines.filter(({ text }) => !slotsIn(text).every((slot) => given.includes(slot)))).toEqual([]);
 });
 
-test("each section begins after an empty row, so that its name and examples are never said", () => {
-  expect(lines.filter(({ role, text }) => role === "#" || text.includes(" / "))).toEqual([]);
+test("each section begins after an empty row, so that its name is never said", () => {
+  expect(lines.filter(({ role }) => role === "#")).toEqual([]);
 });
 
 test("no speaker replies to himself in a talk, and no two texts are the same", () => {
