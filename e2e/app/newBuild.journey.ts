@@ -119,3 +119,19 @@ test("an app from the cache opens as the user whom its address names, and replac
   const kept = async (name: string) => (await (await caches.open(name)).match("/"))?.text();
   await expect.poll(() => page.evaluate(kept, build)).toContain(build);
 });
+
+test("a page that an older version has stored for a numeric address moves to the app's own host", async ({ service }) => {
+  const page = await service.guest("/", { serviceWorkers: "allow" });
+  const address = `http://127.0.0.1:${service.ports.api}/`;
+  const { host } = new URL(service.address);
+  // older versions served the app at any address
+  await page.context().route(`${address}**`, async (route) => {
+    const headers = { ...route.request().headers(), host };
+    return route.fulfill({ response: await route.fetch({ headers }) });
+  });
+  await page.goto(address);
+  await page.waitForFunction(() => navigator.serviceWorker.controller);
+  await page.context().unrouteAll({ behavior: "wait" });
+  await page.evaluate(() => void setTimeout(() => location.reload())); // `page.reload` fails if the new worker interrupts it
+  await expect(page).toHaveURL(`${service.address}/`);
+});

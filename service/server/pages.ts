@@ -72,6 +72,17 @@ export function loginTicketFor(uid: number, device?: string): string {
   return ticket;
 }
 
+/**
+ * Removes a worker that was installed at a numeric address, as its stored page would never redirect. The activation must not
+ * wait for the open pages, whose requests wait for the activation.
+ */
+const workerRemoval = `
+addEventListener("install", () => skipWaiting());
+addEventListener("activate", async () => {
+  await registration.unregister();
+  for (const page of await clients.matchAll()) page.navigate(page.url);
+});`;
+
 function serveBuild(http: Hono, root: string) {
   // browsers may cache these files forever, because a changed file gets a new name
   const forever = serveStatic({
@@ -86,10 +97,7 @@ function serveBuild(http: Hono, root: string) {
     precompressed: true,
     onFound: (path, c) => void (path.includes("sw.js") || c.header("cache-control", "public, max-age=86400")),
   });
-  // removes a worker that was installed at a numeric address, as its stored page would never redirect
-  http.get("/sw.js", (c, next) =>
-    ownUrlOf(c) ? c.body("registration.unregister();", 200, { "content-type": "text/javascript" }) : next(),
-  );
+  http.get("/sw.js", (c, next) => (ownUrlOf(c) ? c.body(workerRemoval, 200, { "content-type": "text/javascript" }) : next()));
   http.get("/:file{.+\\.\\w+}", icons);
   return () => readFileSync(`${root}/index.html`, "utf8");
 }
