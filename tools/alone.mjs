@@ -15,13 +15,22 @@ export function isRunning(id) {
   }
 }
 
+/** Whether this user has a process with this id. */
+function isOwnProcess(id) {
+  try {
+    return process.kill(id, 0);
+  } catch {
+    return false;
+  }
+}
+
 /**
- * When a process joined the queue, or 0 if it has ended. A file from before the machine's
- * last start does not count, as its process id may be in use again.
+ * When a process joined the queue, or 0 if it has ended. Its id may be in use again: by another
+ * user's process, or since the machine's last start.
  */
 function queuedSince(id) {
   const since = statSync(join(queue, id), { throwIfNoEntry: false })?.mtimeMs ?? 0;
-  return isRunning(id) && since > Date.now() - uptime() * 1000 ? since : 0;
+  return isOwnProcess(id) && since > Date.now() - uptime() * 1000 ? since : 0;
 }
 
 const first = () =>

@@ -1,13 +1,15 @@
 import { spawn } from "node:child_process";
 import { once } from "node:events";
-import { existsSync, mkdirSync, mkdtempSync, readFileSync, rmSync, utimesSync } from "node:fs";
+import { existsSync, mkdirSync, mkdtempSync, readFileSync, rmSync, utimesSync, writeFileSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join, resolve } from "node:path";
 import { expect, test, vi } from "vitest";
 import { takePrograms } from "./setup.mjs";
 
-test("several starts in one folder work one after the other, and a killed one does not block the others", async () => {
+test("several starts in one folder work one after the other, and wait for neither a killed one nor other users' processes", async () => {
   const cwd = mkdtempSync(join(tmpdir(), "quorin-"));
+  mkdirSync(join(cwd, "dist/queue"), { recursive: true });
+  writeFileSync(join(cwd, "dist/queue/1"), ""); // a killed start, whose id another user's process has now
   const start = (seconds: number) => {
     const work = `() => {
       appendFileSync("log", "in ");
@@ -15,6 +17,8 @@ test("several starts in one folder work one after the other, and a killed one do
       appendFileSync("log", "out ");
     }`;
     const program = `import { appendFileSync } from "node:fs"; import { spawnSync } from "node:child_process";
+      const { kill } = process;
+      process.kill = (id, signal) => { if (+id === 1) throw { code: "EPERM" }; return kill(id, signal); };
       const { runExclusively } = await import(${JSON.stringify(resolve("tools/alone.mjs"))}); await runExclusively(${work});`;
     return spawn(process.execPath, ["--input-type=module", "-e", program], { cwd, stdio: "ignore" });
   };
