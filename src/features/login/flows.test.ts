@@ -134,3 +134,16 @@ test("a login leads on to where the user was going, for a new account after its 
   for (let times = 0; times < 2; times++) eventCenter.emit("Show.New.User.Package");
   expect(next).toHaveBeenCalledOnce();
 });
+
+test("a new user cannot go back while the page for name and picture loads, unless that fails", async () => {
+  let fail = (_: Error) => {};
+  registerScreen("/loginProfile", () => new Promise<never>((_, failed) => (fail = failed)));
+  getManager("login").openLoginProfile();
+  stack.back();
+  await new Promise(setImmediate);
+  expect(names()).toEqual(["/", "/loginProfile"]);
+  fail(new Error("offline"));
+  await new Promise(setImmediate);
+  stack.back();
+  await expect.poll(names).toEqual(["/"]);
+});

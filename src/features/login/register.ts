@@ -87,7 +87,9 @@ registerManager("login", {
   loginByQQ: outside("qq"),
   openPhoneLogin: ({ type = "login", ...page }) => stack.push("/login", { type, ...page }),
   async openLoginProfile({ replace = false } = {}) {
-    await (opened("/loginProfile")?.result ?? stack.push("/loginProfile", {}, replace && stack.top ? [stack.top] : []));
+    const page = opened("/loginProfile") ?? stack.open("/loginProfile", {}, replace && stack.top ? [stack.top] : []);
+    page.mayLeave = () => page.content.is === "failed"; // a new account needs its profile
+    await page.result;
   },
 });
 

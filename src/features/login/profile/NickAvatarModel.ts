@@ -17,7 +17,6 @@ export class NickAvatarModel {
   readonly told: SignUpProfile["told"] = {};
 
   constructor(entry: Entry) {
-    entry.mayLeave = () => false; // a new account needs its profile
     entry.ownsEdge = true;
     this.upload = new ImageUploadModel(
       {
