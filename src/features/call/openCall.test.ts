@@ -1,6 +1,7 @@
 import { expect, test, vi } from "vitest";
 import { registerManager } from "../../base/managers";
 import { Im } from "../../link/im/Im";
+import { registerScreen } from "../../toolkit/PageStack";
 import { leaveCall } from "./callApi";
 import { openCall } from "./openCall";
 
@@ -17,8 +18,11 @@ test("two taps make one call, which is cancelled if the user leaves the page, an
   expect(send).toHaveBeenCalledOnce();
   expect(openPhoneScreen).toHaveBeenCalledExactlyOnceWith({ type: "private", targetId: 7, isActive: true, ...channel });
 
+  registerScreen("/phone", async () => {
+    here.isThere = false; // goes back while the code of the call's page is loading
+    throw new Error("offline");
+  });
   const late = openCall(7);
-  here.isThere = false;
   const next = openCall(8);
   expect(send).toHaveBeenLastCalledWith("private", "8", false, expect.any(Function));
   await Promise.all([late, next]);

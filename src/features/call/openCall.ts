@@ -2,6 +2,7 @@ import { getManager } from "../../base/managers";
 import { Toast } from "../../kit/dialogs/Toast";
 import { Im } from "../../link/im/Im";
 import { noteIgnoredTap } from "../../toolkit/noteIgnoredTap";
+import { preloadScreen } from "../../toolkit/PageStack";
 import { watchIfUserStays } from "../../toolkit/watchIfUserStays";
 import { leaveCall } from "./callApi";
 import { R } from "./R";
@@ -16,6 +17,8 @@ export async function openCall(uid: number): Promise<void> {
   if (isAsked) return noteIgnoredTap("this person is already being called");
   const isThere = () => !!wishes.get(uid)?.();
   const answer = await Im.sendVideoMessage("private", `${uid}`, false, isThere);
+  // going back on a page that still loads would leave the other phone ringing
+  if (typeof answer === "object") await preloadScreen("/phone");
   const isWanted = isThere();
   wishes.delete(uid);
   if (typeof answer === "string") {
