@@ -1,6 +1,8 @@
 import { expect, test } from "../journey";
 
-test("only one page at a time uses the device, and another device is not affected", async ({ service }) => {
+test("only one page at a time uses the device, the other one goes on once that is closed, and another device is not affected", async ({
+  service,
+}) => {
   const ann = await service.person();
   const first = await ann.open();
   const second = await first.context().newPage();
@@ -16,6 +18,12 @@ test("only one page at a time uses the device, and another device is not affecte
   await second.goto(`${service.address}/?device=2`);
   await expect(second.getByRole("tab", { name: "我的" })).toBeVisible();
   await second.waitForTimeout(1000);
+  await expect(first.getByRole("tab", { name: "我的" })).toBeVisible();
+
+  const third = await first.context().newPage();
+  await third.goto(service.address);
+  await expect(first.getByRole("heading", moved)).toBeVisible();
+  await third.close();
   await expect(first.getByRole("tab", { name: "我的" })).toBeVisible();
 });
 
