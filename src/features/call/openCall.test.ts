@@ -19,6 +19,7 @@ test("two taps make one call, which is cancelled if the user leaves the page, an
   expect(openPhoneScreen).toHaveBeenCalledExactlyOnceWith({ type: "private", targetId: 7, isActive: true, ...channel });
 
   registerScreen("/phone", async () => {
+    await new Promise(setImmediate);
     here.isThere = false; // goes back while the code of the call's page is loading
     throw new Error("offline");
   });

@@ -16,9 +16,9 @@ export async function openCall(uid: number): Promise<void> {
   wishes.set(uid, watchIfUserStays());
   if (isAsked) return noteIgnoredTap("this person is already being called");
   const isThere = () => !!wishes.get(uid)?.();
+  const page = preloadScreen("/phone");
   const answer = await Im.sendVideoMessage("private", `${uid}`, false, isThere);
-  // going back on a page that still loads would leave the other phone ringing
-  if (typeof answer === "object") await preloadScreen("/phone");
+  if (typeof answer === "object") await page; // going back while the page loads would leave the other phone ringing
   const isWanted = isThere();
   wishes.delete(uid);
   if (typeof answer === "string") {
