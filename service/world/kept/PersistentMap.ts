@@ -34,7 +34,7 @@ export class PersistentMap<K extends StoredKey, Value> extends Map<K, Value> {
     return this.get(key);
   }
 
-  /** Refuses keys that would change in the database. Accepts `null`, under which older versions have stored records. */
+  /** Refuses keys that would change in the database. */
   #requireKey(key: K) {
     if (key === undefined || key === "" || Number.isNaN(key)) throw new RangeError(`Invalid key in ${this.part}: ${key}`);
   }
@@ -66,14 +66,15 @@ export class PersistentMap<K extends StoredKey, Value> extends Map<K, Value> {
   }
 
   /** Loads a row of the database. Records that the program already holds stay the same objects. */
-  load(owner: StoredKey, item: StoredKey, value: unknown) {
+  load(owner: StoredKey | null, item: StoredKey | null, value: unknown) {
+    if (owner === null || owner === "" || item === null) return; // a record whose key an older version has lost
     if (item === "") this.#load(owner as K, value as Value | null);
     else (this.#innerMap(owner as K) as PersistentMap<StoredKey, unknown>).#load(item, value);
   }
 
   #load(key: K, value: Value | null) {
     const known = this.get(key);
-    if (key === "" || known instanceof PersistentMap) return; // a record whose key an older version has lost
+    if (known instanceof PersistentMap) return; // the key of a record in this inner Map was lost
     if (value === null) this.delete(key);
     else if (typeof value !== "object" || Array.isArray(value)) this.set(key, value);
     else if (known) Object.assign(known, value);

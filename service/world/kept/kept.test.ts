@@ -117,11 +117,13 @@ test("a damaged journal is kept beside the new one, and no id is given again alt
 test("keys that cannot be stored are refused, and a world that older versions have damaged with them still opens", async () => {
   const folder = mkdtempSync(join(tmpdir(), "quorin-"));
   const places = [
+    [null, ""],
     [null, "rose"],
     ["", ""],
     ["", "rose"],
     [1, "rose"],
     [1, ""],
+    [1, null],
     [1, "tea"],
   ];
   writeFileSync(join(folder, "journal"), `${JSON.stringify(places.map((place) => [["records", "bags", ...place], 2]))}\n`);
@@ -130,11 +132,10 @@ test("keys that cannot be stored are refused, and a world that older versions ha
   const bags = persistentMap<number, Map<string, number>>("bags");
   await openWorld(folder);
   const all = () => [...bags].map(([key, bag]) => [key, [...bag.keys()]]);
-  const before = all();
-  expect(before.at(-1)).toEqual([1, ["rose", "tea"]]);
+  expect(all()).toEqual([[1, ["rose", "tea"]]]);
   for (const key of [undefined, "", Number.NaN] as never[]) {
     expect(() => bags.getOrCreateMap(key)).toThrow("Invalid key in bags");
     expect(() => bags.getOrCreateMap(1).set(key, 3)).toThrow("Invalid key in bags");
   }
-  expect(all()).toEqual(before);
+  expect(all()).toEqual([[1, ["rose", "tea"]]]);
 });
