@@ -121,7 +121,7 @@ export function endCommunity({ id }: Group, text: string) {
 /** Removes a member from a group. If the owner leaves, the longest member becomes the owner. */
 export function quitGroup(group: Group, me: Account) {
   removeMember(group, me.uid, "quite", `${quoteUserText(me.name)}退出了群聊`);
-  groups.forget(group.id, me.uid); // his phone removes the chat, and another one must not bring it back
+  groups.forget(group.id, me.uid); // phones remove the chat of a user who quits, and a new phone must not bring it back
   const [heir] = groups.members(group.id);
   if (heir === undefined) return groups.end(group.id);
   if (group.owner !== me.uid) return;
