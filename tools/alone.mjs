@@ -6,21 +6,12 @@ import { setTimeout as wait } from "node:timers/promises";
 /** The queue for this folder: each program adds a file named after its process id, and removes only its own. */
 const queue = "dist/queue";
 
-/** Whether there is a process with this id. */
-export function isRunning(id) {
+/** Whether there is a process with this id. `onlyOwn`: ignores processes of other users. */
+export function isRunning(id, onlyOwn = false) {
   try {
     return process.kill(id, 0);
   } catch ({ code }) {
-    return code === "EPERM"; // another user's process
-  }
-}
-
-/** Whether this user has a process with this id. */
-function isOwnProcess(id) {
-  try {
-    return process.kill(id, 0);
-  } catch {
-    return false;
+    return code === "EPERM" && !onlyOwn;
   }
 }
 
@@ -30,7 +21,7 @@ function isOwnProcess(id) {
  */
 function queuedSince(id) {
   const since = statSync(join(queue, id), { throwIfNoEntry: false })?.mtimeMs ?? 0;
-  return isOwnProcess(id) && since > Date.now() - uptime() * 1000 ? since : 0;
+  return isRunning(id, true) && since > Date.now() - uptime() * 1000 ? since : 0;
 }
 
 const first = () =>

@@ -25,15 +25,15 @@ export class OrderBarModel {
   ) {
     this.order = new Query(life, async (signal) => {
       const order = await loadChatOrder(uid, signal);
-      if (order && shouldOpenRating(order)) this.#ask(order.id, life).catch(() => {}); // the chat was closed
+      if (order && shouldOpenRating(order)) this.#ask(order.id).catch(() => {}); // the chat was closed
       return order;
     });
     eventCenter.addListener("Order.Change", this.order.reload, life);
     eventCenter.addListener("Order.Give.Success", this.order.reload, life);
   }
 
-  async #ask(id: Serial, life: AbortSignal) {
-    await sleep(pause, life);
+  async #ask(id: Serial) {
+    await sleep(pause, this.life);
     if (this.order.value?.id === id && this.order.value.mayRate) await askToRate(id);
   }
 
