@@ -79,14 +79,14 @@ test("a page whose style or code was broken opens at the second try, and broken 
   const page = await service.guest();
   await page.route("**/assets/HelpScreen-*.css", (route) => route.abort(), { times: 1 });
   await page.goto(`${service.address}/help`);
-  await expect(page.getByText("页面没有打开，请检查网络")).toBeVisible();
+  await expect(page.getByText("页面打不开，请检查网络")).toBeVisible();
   await page.getByRole("button", { name: "重试" }).click();
   await expect(page.getByRole("heading", { name: "帮助", exact: true })).toBeVisible();
 
   const broken = { contentType: "text/javascript", body: "undefined.uid" };
   await page.route("**/assets/HelpScreen-*.js", (route) => route.fulfill(broken));
   await page.reload();
-  await expect(page.getByText("出错了，页面没有打开")).toBeVisible();
+  await expect(page.getByText("出错了，页面无法显示")).toBeVisible();
   await page.unroute("**/assets/HelpScreen-*.js");
   await page.getByRole("button", { name: "重试" }).click();
   await expect(page.getByRole("heading", { name: "帮助", exact: true })).toBeVisible();

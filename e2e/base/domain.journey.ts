@@ -22,7 +22,7 @@ test("small games start for a user whose page still comes from the old host", as
   await openLobby(service, page, [ben.uid, ann.uid]);
   await expect.poll(() => service.call("duelist", { uid: ben.uid })).toBe(true);
   await tap(page, "开始");
-  await expect(gameFrame(page).getByRole("status")).toHaveText("对方思考中…");
+  await expect(gameFrame(page).getByRole("status")).toHaveText("对方思考中...");
   expect(page.frames().at(-1)?.url()).toContain("//game.b.quorin.localhost");
   await service.call("moveTo", { domain: "quorin.localhost", port: 8080 });
 });

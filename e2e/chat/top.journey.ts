@@ -37,7 +37,7 @@ test("buyer and companion follow an order above their chat, whose messages do no
   await tap(his, "开始");
   await expect(hers.getByRole("button", { name: "完成", exact: true })).toHaveCount(0);
   await expect.poll(placeOf).toBe(place);
-  await expect(his.getByText(/^我上号啦，北京时间.+现在开始，可以吗/)).toBeVisible();
+  await expect(his.getByText(/^我上号啦，约好的.+现在开始，可以吗/)).toBeVisible();
   // The companion cannot accept his own request.
   await expect(his.getByRole("button", { name: "同意", exact: true })).toHaveCount(0);
 

@@ -153,7 +153,7 @@ test("a member whom a manager has silenced reads so in the family's chat, and wr
   await expect(silenced).toBeVisible();
   await benPage.getByRole("button", { name: "群资料" }).click();
   await benPage.getByRole("button", { name: "新的申请" }).click();
-  await expect(benPage.getByText("只有管理员可以这样做")).toBeVisible();
+  await expect(benPage.getByText("只有管理员可以进行此操作")).toBeVisible();
   await goBack(benPage);
   await goBack(benPage);
   await muting.click();

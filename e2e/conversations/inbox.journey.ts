@@ -59,7 +59,7 @@ test("the list of chats folds strangers into one entry, and keeps what is read, 
 
   await service.call("learn", { uid: me.uid, cid: 2, price: 1000 });
   await service.call("booking", { buyer: stranger.uid, companion: me.uid });
-  await expect(page.getByText("没有新的招呼")).toBeVisible(); // a buyer who has paid is no stranger
+  await expect(page.getByText("暂时没有人和你打招呼")).toBeVisible(); // a buyer who has paid is no stranger
 });
 
 test("a list of chats that a chat covers sends no requests, and is up to date when it is shown again", async ({ service }) => {

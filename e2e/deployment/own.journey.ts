@@ -92,7 +92,7 @@ test("with a build of its own values behind nginx, as documented, a user logs in
   await openLobby(service, page, [ben.uid, me.uid]);
   await expect.poll(() => service.call("duelist", { uid: ben.uid })).toBe(true);
   await tap(page, "开始");
-  await expect(gameFrame(page).getByRole("status")).toHaveText("对方思考中…");
+  await expect(gameFrame(page).getByRole("status")).toHaveText("对方思考中...");
   expect(await service.call("duelist", { uid: ben.uid, wish: 60 })).toBe(true);
   await putStone(page, 4, 4);
   await expect(gameFrame(page).locator(".stones > g")).toHaveCount(2);

@@ -15,7 +15,7 @@ async function begin(service: Service, page: Page, [ann, ben]: [Person, Person])
   await openLobby(service, page, [ben.uid, ann.uid]);
   await expect.poll(() => service.call("duelist", { uid: ben.uid })).toBe(true);
   await tap(page, "开始");
-  await expect(gameFrame(page).getByRole("status")).toHaveText("对方思考中…");
+  await expect(gameFrame(page).getByRole("status")).toHaveText("对方思考中...");
   return async (wish: number) => expect(await service.call("duelist", { uid: ben.uid, wish })).toBe(true);
 }
 
@@ -36,14 +36,14 @@ test("a player puts a stone by keyboard, and the board stays the same after a ki
   const stones = gameFrame(page).locator(".stones > g");
   await expect(stones).toHaveCount(2);
   killService();
-  await expect(gameFrame(page).getByRole("status")).toHaveText("正在重新连接…");
+  await expect(gameFrame(page).getByRole("status")).toHaveText("正在重新连接...");
   await restartService(service.ports);
-  await expect(gameFrame(page).getByRole("status")).toHaveText("对方思考中…");
+  await expect(gameFrame(page).getByRole("status")).toHaveText("对方思考中...");
   await move(middle + 1);
   await expect(stones).toHaveCount(3);
 
   await service.call("cut", { port: "api", ms: 10_000 });
-  await expect(gameFrame(page).getByRole("status")).toHaveText("正在重新连接…");
+  await expect(gameFrame(page).getByRole("status")).toHaveText("正在重新连接...");
   await putStone(page, 4, 5);
   await expect(stones).toHaveCount(4);
 

@@ -87,7 +87,7 @@ test("two phones in one browser start one game after the other, and each keeps i
   const expectOwnPlayers = async () => {
     // on a busy machine the time for the first move may be over
     await expect(gameFrame(first).getByRole("status")).toHaveText(/轮到你了|你输了/);
-    await expect(gameFrame(second).getByRole("status")).toHaveText(/对方思考中…|你赢了/);
+    await expect(gameFrame(second).getByRole("status")).toHaveText(/对方思考中|你赢了/);
   };
   for (const _ of "12") {
     await service.call("duel", { gid: "4", uids: [ann.uid, ben.uid], timeout: 600 });

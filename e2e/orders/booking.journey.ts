@@ -150,17 +150,17 @@ test("a buyer who never appears gets his money back, and one who does reads unti
   const his = await openOrder(ben);
   await seen(his, /「阿柚」没有答复的话，邀约自动开始/);
   await pass(0.75);
-  await seen(his, /「阿柚」没有出现的话，\d+元自动退回/);
+  await seen(his, /「阿柚」没有上线的话，\d+元自动退回/);
   await pass(24);
-  await seen(his, /^「阿柚」一直没有出现，\d+元已退回给「阿柚」/);
+  await seen(his, /^「阿柚」一直没有上线，\d+元已退回给「阿柚」/);
   expect(await service.call("audit", { uids })).toEqual({ total: 10_000 + money, held: 0 });
 
   await service.call("booking", order);
   await pass(0.75);
   const hers = await openOrder(ann);
-  await seen(hers, /「阿柚」可以申请退款，到时\d+元自动付给「小北」/);
+  await seen(hers, /「阿柚」没有申请退款的话，\d+元自动付给「小北」/);
   await hers.getByRole("button", { name: "聊天" }).tap();
-  await seen(hers, /^提醒：.*「阿柚」可以申请退款/);
+  await seen(hers, /^提醒：.*「阿柚」没有申请退款的话/);
   await pass(24);
   await seen(hers, /^邀约已自动完成，\d+元已付给「小北」/);
   expect(await service.call("audit", { uids })).toEqual({ total: 10_000 + 2 * money, held: 0 });
@@ -194,7 +194,7 @@ test("an order by the unit is paid on a page of its own, and a payment that come
   await app.getByRole("button", { name: "确认付款" }).waitFor();
   await service.call("clock", { shift: 2 * 86_400_000 });
   await answerPayApp(app);
-  await expect(page.getByText(/已付的款项在您的余额中/)).toBeVisible();
+  await expect(page.getByText(/款项已存入你的余额/)).toBeVisible();
   expect((await service.call("audit", { uids: [ann.uid] })).held).toBe(0);
 });
 

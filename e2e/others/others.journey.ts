@@ -25,7 +25,7 @@ test("in Firefox a user enters a room, takes a seat, writes, and returns to a ho
     await firefox.tap("深夜食堂");
     await firefox.tap("3号麦");
     await firefox.tap("发言");
-    await firefox.tap("说点什么…");
+    await firefox.tap("说点什么...");
     await firefox.write("good evening");
     await firefox.sees("北岛：good evening");
     await firefox.tap("返回");

@@ -13,7 +13,7 @@ test("a message that a room did not get stays in its field, and emotes of users 
   await expect(chat).toContainText("今晚聊聊第一次心动");
 
   await page.getByRole("button", { name: "发言" }).click();
-  const field = page.getByPlaceholder("说点什么…");
+  const field = page.getByPlaceholder("说点什么...");
   await field.fill("来晚了");
   await service.call("cut", { port: "room", ms: 1500 });
   await field.press("Enter");
@@ -74,7 +74,7 @@ test("a manager copies a message and pastes it into the room's chat, also in a w
   await expect(page.getByText("消息已复制")).toBeVisible();
   await page.getByRole("button", { name: "发言" }).click();
   await page.getByRole("button", { name: "粘贴" }).click();
-  await expect(page.getByPlaceholder("说点什么…")).toHaveValue("点歌请排队");
+  await expect(page.getByPlaceholder("说点什么...")).toHaveValue("点歌请排队");
   await page.keyboard.press("Enter");
   await expect(chat.getByText("阿柚：点歌请排队")).toHaveCount(2);
 });

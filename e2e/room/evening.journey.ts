@@ -45,7 +45,7 @@ async function logIn(service: Service, mobile: string) {
 
 async function write(page: Page, text: string) {
   await page.getByRole("button", { name: "发言" }).tap();
-  await page.getByPlaceholder("说点什么…").fill(text);
+  await page.getByPlaceholder("说点什么...").fill(text);
   await page.keyboard.press("Enter");
 }
 

@@ -27,7 +27,7 @@ test("a private room has a seat for each guest, and a guest who loses his seat h
   await expect(page.getByRole("button", { name: "1号麦" })).toContainText("阿哲");
   await expect((await late.open(`/room/${rid}`)).getByText("房间已经坐满了")).toBeVisible();
   await service.call("member", { rid, uid: host.uid, act: "stand", to: guest.uid });
-  await expect(page.getByText("个人房里没有旁听席，没有麦位就会离开房间")).toBeVisible();
+  await expect(page.getByText("个人房里没有旁听席，你没有麦位，已离开房间")).toBeVisible();
   await isOutside(page);
   await expect.poll(async () => (await service.call("roomNow", { rid })).visitors).toEqual([]);
 });

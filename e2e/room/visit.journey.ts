@@ -13,7 +13,7 @@ test("two users in a room see each other take a seat, write and leave", async ({
   await expect(annPage.locator("[data-speaks=true]")).toContainText("北岛");
 
   await annPage.getByRole("button", { name: "发言" }).click();
-  await annPage.getByPlaceholder("说点什么…").fill("欢迎欢迎");
+  await annPage.getByPlaceholder("说点什么...").fill("欢迎欢迎");
   await annPage.keyboard.press("Enter");
   await expect(benPage.getByRole("log")).toContainText("阿柚：欢迎欢迎");
 

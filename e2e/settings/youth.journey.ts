@@ -71,7 +71,7 @@ test("an adult who has forgotten the password of the youth mode gets the phone b
     await page.getByPlaceholder("请输入内容...").fill(text);
     await page.getByRole("button", { name: "发送" }).click();
   };
-  await expect(page.getByText(/请监护人写「人工」/)).toBeVisible();
+  await expect(page.getByText(/请监护人发送“人工”/)).toBeVisible();
   await write("人工");
   await expect(page.getByText(/我是客服小鹿/)).toBeVisible();
   await write("林小柚 110101199003071234");

@@ -28,7 +28,7 @@ const fitted = (picture: Sharp, size = side) =>
 /** Re-encodes an uploaded picture in the size of a phone, so that no metadata stays in it. Throws if it is no picture. */
 export async function reencodePicture(bytes: Uint8Array, by: Account) {
   if (!photo.test(Buffer.from(bytes.subarray(0, 12)).toString("latin1"))) throw new Error("No photo");
-  if (hasTooManyParts(bytes)) throw new Refusal("图片太复杂了，请换一张");
+  if (hasTooManyParts(bytes)) throw new Refusal("这张图片无法处理，请换一张");
   const { width, height, pages = 1 } = await quick(by.uid, () => sharp(bytes).metadata());
   const whole = width * height * pages;
   const moves = pages > 1 && bytes.length <= maxBytes.source && whole <= maxPixels.source;

@@ -50,7 +50,7 @@ export async function readJsonBody(request: Request) {
   try {
     return parseFlatJson(isShort ? await request.text() : "");
   } catch {
-    throw new Refusal("参数错误");
+    throw new Refusal("请求有误，请重新打开页面后再试");
   }
 }
 
@@ -100,7 +100,7 @@ export function readParts(body: Buffer<ArrayBuffer>, mark: string): Form {
       continue;
     }
     words += content.length;
-    if (words > maxTextBytes) throw new Refusal("参数错误");
+    if (words > maxTextBytes) throw new Refusal("内容太长了，请缩短后再试");
     fields.push([name, content.toString("utf8")]);
   }
   return { fields: Object.fromEntries(fields), files: Object.fromEntries(files) };

@@ -29,7 +29,7 @@ export function createIdempotencyGuard(uid: number, path: string, word = "") {
     isHeeded = true;
     if (!key) return run(false, act);
     const known = done.get(uid, key);
-    if (known && (known.path ?? path) !== path) throw new Refusal("参数错误"); // the key belongs to another request
+    if (known && (known.path ?? path) !== path) throw new Refusal("请求有误，请重新打开页面后再试"); // the key belongs to another request
     if (known) return known.gave as Result;
     const gave = run(false, act);
     done.put({ path, gave }, uid, key);

@@ -18,7 +18,7 @@ test.each<[string, FieldParser<unknown>, Record<string, unknown>]>([
 test("fields are read from the query and the form, and the response names a field that is missing or invalid", async () => {
   const [{ me, ask }, other] = [createTestUser(), createTestUser()];
   const { uid } = other.me;
-  const refused = (field: string) => ({ success: false, msg: "参数错误", field });
+  const refused = (field: string) => ({ success: false, msg: "请求有误，请重新打开页面后再试", field });
   expect(await ask("friend/follow", new URLSearchParams())).toMatchObject(refused("uid"));
   expect(await ask("friend/follow", new URLSearchParams({ uid: `${uid} or 1` }))).toMatchObject(refused("uid"));
   expect(await ask("friend/data?type=toString")).toMatchObject(refused("type"));

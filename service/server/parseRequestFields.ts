@@ -16,7 +16,7 @@ export function parseRequestFields(path: string, sent: Record<string, string>) {
     const text = sent[name];
     const value = text === undefined ? undefined : reader(text);
     const isEmpty = isContractOnly && text === "" && numbers.includes(reader); // many services refuse an empty string in place of a number
-    if ((value === undefined && isNeeded) || isEmpty) throw new Refusal("参数错误", { field: name });
+    if ((value === undefined && isNeeded) || isEmpty) throw new Refusal("请求有误，请重新打开页面后再试", { field: name });
     return [name, value] as const;
   });
   return Object.fromEntries(read.filter(([, value]) => value !== undefined));

@@ -26,8 +26,8 @@ test("under the bare contract requests beyond it are not found", async () => {
 test("under the bare contract an empty text is refused as a number, also in optional fields", () => {
   keepToContract();
   const refused = (path: string, sent: Record<string, string>) => () => parseRequestFields(path, sent);
-  expect(refused("roomwolf/end", { rid: "7", aid: "" })).toThrow("参数错误");
-  expect(refused("profile/getCertAllow", { uid: "7", order_id: "" })).toThrow("参数错误");
+  expect(refused("roomwolf/end", { rid: "7", aid: "" })).toThrow("请求有误");
+  expect(refused("profile/getCertAllow", { uid: "7", order_id: "" })).toThrow("请求有误");
   expect(parseRequestFields("profile/getCertAllow", { uid: "7", order_id: "0" })).toEqual({ uid: 7, order_id: "" });
 });
 
@@ -39,5 +39,5 @@ test.each([
 ])("the params of a purchase of type %s pass as %s, and not as %s", (type, right, wrong) => {
   keepToContract();
   expect(() => checkParamTypesByContract(type, right)).not.toThrow();
-  expect(() => checkParamTypesByContract(type, wrong)).toThrow("参数错误");
+  expect(() => checkParamTypesByContract(type, wrong)).toThrow("请求有误");
 });

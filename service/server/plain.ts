@@ -80,7 +80,7 @@ export function checkParamTypesByContract(type: string, params: string) {
   const sent: object = JSON.parse(params);
   const named = texts["defend" in sent && type === "package" ? "guard" : type] ?? [];
   const odd = Object.entries(sent).find(([name, value]) => typeof value !== (named.includes(name) ? "string" : "number"));
-  if (odd) throw new Refusal("参数错误", { field: `params.${odd[0]}` });
+  if (odd) throw new Refusal("请求有误，请重新打开页面后再试", { field: `params.${odd[0]}` });
 }
 
 /** Makes the service respond like one that keeps to the contract and offers nothing beyond it. */

@@ -90,7 +90,7 @@ const Content = observer(function Content({ entry: { content, stack, load, fail 
   if (content.is === "loading") return null;
   return (
     <div className={css.failed} role="alert">
-      <p>{isFailedDownload(content.error) ? "页面没有打开，请检查网络" : "出错了，页面没有打开"}</p>
+      <p>{isFailedDownload(content.error) ? "页面打不开，请检查网络" : "出错了，页面无法显示"}</p>
       <button type="button" onClick={load}>
         重试
       </button>

@@ -131,7 +131,7 @@ test.each([
   const { ask } = createTestUser();
   expect(await ask("upload/image", phoneForm(await fileOf(usual)))).toMatchObject({ success: true });
   const answer = await ask("upload/image", phoneForm(await fileOf(many)));
-  expect(answer).toMatchObject({ success: false, msg: "图片太复杂了，请换一张" });
+  expect(answer).toMatchObject({ success: false, msg: "这张图片无法处理，请换一张" });
 });
 
 test.each(["tiff", "avif"] as const)("a %s, which no phone sends, is refused", async (format) => {

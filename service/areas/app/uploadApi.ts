@@ -50,7 +50,7 @@ const films = rateLimit(10, 3_600_000, "上传太频繁了，请稍后再试");
 const tickets = new Map<string, { path: string; by: Account }>();
 
 api("upload/videoToken", ({ me, form, origin }): VideoTicket => {
-  if (!/^\w{1,64}$/.test(form.uuid)) throw new Refusal("参数错误");
+  if (!/^\w{1,64}$/.test(form.uuid)) throw new Refusal("请求有误，请重新打开页面后再试");
   films.check(me.uid);
   const ticket = randomUUID();
   const key = `video/${me.uid}-${form.uuid}`;

@@ -36,7 +36,7 @@ const between = (caller: number, peer: number) =>
 /** Limits repeated calls. A call fills the screen, so the other user could not even block the caller. */
 const rings = rateLimit(5, 10 * 60_000, "呼叫太频繁了，请稍后再试");
 /** One limit for all strangers together, as they could take turns. People whom the called user knows get through. */
-const strangersRings = rateLimit(5, 10 * 60_000, "呼叫对方的陌生人太多了，请先发消息联系");
+const strangersRings = rateLimit(5, 10 * 60_000, "对方暂时无法接听陌生人的来电，请先发消息联系");
 
 function countRing(caller: number, peer: number) {
   const pair = `${caller} ${peer}`;

@@ -148,7 +148,7 @@ export const groupAvatarsOf = (id: number) =>
 /** A group as the messaging client of a member shows it, with whether he may write and why not. */
 export function requireGroupInfo(id: number, me?: Account) {
   const group = groups.get(id);
-  if (!group) throw new Refusal(isFamily(id) ? "家族不存在" : "群组不存在");
+  if (!group) throw new Refusal(isFamily(id) ? "家族不存在" : "群聊不存在");
   if (!me || !groups.member(id, me.uid)) throw new Refusal(`你不在这个${isFamily(id) ? "家族" : "群聊"}中`);
   const ok = !groups.isMuted(id, me.uid);
   const why = group.quiet ? "全员禁言中" : "你已被禁言";

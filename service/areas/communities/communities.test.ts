@@ -134,7 +134,7 @@ test("a user can be in one family only, and members can add only friends", async
   expect((await one.ask("member", "add", { uids })).success).toBe(false);
   accountRelations.follow(one.uidOf("member"), uids);
   accountRelations.follow(uids, one.uidOf("member"));
-  expect((await one.ask("member", "add", { uids })).msg).toBe("「member」无法加入家族");
+  expect((await one.ask("member", "add", { uids })).msg).toBe("「member」已在其它家族或黑名单中");
   await other.ask("member", "quit");
   expect((await one.ask("stranger", "add", { uids })).success).toBe(false);
   for (const _ of [1, 2]) expect((await one.ask("member", "add", { uids })).success).toBe(true); // repeated after a lost response

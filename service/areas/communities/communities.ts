@@ -64,7 +64,7 @@ export const communityNoun = (id: number) => (isFamily(id) ? "家族" : "群聊"
 /** Finds a family or a group to read it; use `requireManagedCommunity` to change it. Refuses an id of the other kind. */
 export function requireCommunity(id: number, kind: "fleet" | "group"): Readonly<Group> {
   const group = groups.get(id);
-  if (!group || isFamily(group.id) !== (kind === "fleet")) throw new Refusal(kind === "fleet" ? "家族不存在" : "群组不存在");
+  if (!group || isFamily(group.id) !== (kind === "fleet")) throw new Refusal(kind === "fleet" ? "家族不存在" : "群聊不存在");
   return group;
 }
 
@@ -72,7 +72,7 @@ export function requireCommunity(id: number, kind: "fleet" | "group"): Readonly<
 export const communityPictureOf = ({ id, icon, owner }: Group) => icon || (isFamily(id) ? "" : (accounts.get(owner)?.icon ?? ""));
 
 const day = 86_400_000;
-const returns = rateLimit(3, day, "对方刚加入过，请明天再邀请");
+const returns = rateLimit(3, day, "有好友加入的次数太多，请明天再邀请");
 
 /** Adds friends without asking them. Those who left stay out for a day, and repeated returns are limited. */
 export function addFriendsToCommunity(group: Group, me: Account, uids: readonly number[]) {

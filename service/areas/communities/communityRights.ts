@@ -8,7 +8,7 @@ export function checkMember({ id }: Group, { uid }: Account) {
 }
 
 function checkManager({ id }: Group, { uid }: Account) {
-  if (!groups.mayManage(id, uid)) throw new Refusal("只有管理员可以这样做");
+  if (!groups.mayManage(id, uid)) throw new Refusal("只有管理员可以进行此操作");
 }
 
 /** Finds a family or a group for a manager, who may change it and see what is for managers only. */
@@ -19,7 +19,7 @@ export function requireManagedCommunity(id: number, kind: "fleet" | "group", me:
 }
 
 export function checkFounder({ id, owner }: Group, { uid }: Account) {
-  if (owner !== uid) throw new Refusal(`只有${communityNoun(id)}的创始人可以这样做`);
+  if (owner !== uid) throw new Refusal(`只有${communityNoun(id)}的创始人可以进行此操作`);
 }
 
 /** Managers, and all members if the owner allows it. */
@@ -32,7 +32,7 @@ export const mayModerate = (group: Group, me: Account, uid: number) =>
 
 export function checkMayModerate(group: Group, me: Account, uid: number) {
   checkManager(group, me);
-  if (!mayModerate(group, me, uid)) throw new Refusal(uid === me.uid ? "不能对自己这样做" : "不能对创始人这样做");
+  if (!mayModerate(group, me, uid)) throw new Refusal(uid === me.uid ? "不能对自己进行此操作" : "不能对创始人进行此操作");
 }
 
 export function checkCapacity({ id }: Group, coming = 1) {

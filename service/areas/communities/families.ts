@@ -143,7 +143,7 @@ export function addToFamily(family: Group, me: Account, chosen: readonly number[
   const uids = chosen.filter((uid) => !groups.member(family.id, uid)); // some may have been added before a lost response
   if (!uids.length) return;
   const taken = uids.find((uid) => friendFamilyState(family, uid) !== "other");
-  if (taken) throw new Refusal(`${quoteUserText(nameOf(taken))}无法加入家族`);
+  if (taken) throw new Refusal(`${quoteUserText(nameOf(taken))}已在其它家族或黑名单中`);
   checkCapacity(family, uids.length);
   addFriendsToCommunity(family, me, uids);
 }

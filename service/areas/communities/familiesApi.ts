@@ -178,7 +178,7 @@ api("fleet/verify", ({ me, form }) => {
 
 api("fleet/quit", ({ me, form }) => {
   const family = requireCommunity(form.groupId, "fleet");
-  if (family.owner === me.uid) throw new Refusal("创始人只能解散家族");
+  if (family.owner === me.uid) throw new Refusal("创始人不能退出家族，只能解散家族");
   if (groups.member(family.id, me.uid)) removeMember(family, me.uid, "quite", `${quoteUserText(me.name)}退出了家族`);
 });
 

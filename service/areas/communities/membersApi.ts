@@ -49,7 +49,7 @@ for (const kind of ["fleet", "group"] as const) {
 
   api(`${kind}/forbidden`, ({ me, form: { groupId, uid, duration: minutes } }) => {
     const group = treated(me, groupId, uid);
-    if (!groups.member(group.id, uid)) throw new Refusal("对方已不在这里");
+    if (!groups.member(group.id, uid)) throw new Refusal("对方已不是成员");
     if (!Number.isInteger(minutes) || minutes < 0 || minutes > maxMute) throw new Refusal("禁言时长有误");
     groups.mute(group.id, uid, minutes && Math.ceil(now() / 1000) + minutes * 60);
     announceChange(

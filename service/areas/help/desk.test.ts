@@ -63,7 +63,7 @@ test("the agent returns with what he has found, and asks for a rating when the u
   await receive("转人工", 0);
   expect(await receive("我要退款，昨天充了两次", 63_000)).toEqual([
     expect.stringContaining("请稍等"),
-    expect.stringMatching(/2笔充值到账：30元、30元。.*不能再退回.*还有别的问题吗/s),
+    expect.stringMatching(/2笔充值到账：30元、30元。.*不能原路退回.*还有别的问题吗/s),
   ]);
   expect(await receive("没有了，谢谢", 3000)).toEqual(["请对我们的服务进行评价"]);
 });

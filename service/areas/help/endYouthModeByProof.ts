@@ -32,7 +32,7 @@ export function endYouthModeByProof(uid: number, said: string): string | undefin
   const number = adultIdProvenBy(accounts.find(uid), said);
   if (!number) return "这和账号的身份认证对不上，或者认证的不是成年人，请核对姓名和号码以后再发一次。";
   if (standsInChats(uid, number))
-    return "这个号码在账号的聊天记录里就能看到，不能证明你是监护人。请联系「关于我们」里的客服微信核对。";
+    return "这个号码在账号的聊天记录里就能看到，不能证明你是监护人。请联系“关于我们”里的客服微信核对。";
   sendCommand(uid, "juveniles.end", {});
   return "核对好了。未成年人保护模式已经关闭，密码也清除了。再次打开时，可以设一个新密码。";
 }

@@ -45,7 +45,7 @@ function noticeFor(order: Order, to: OrderSide): string {
 /** Sends the companion's question whether he may begin, as a card in the chat. */
 function ask({ id, buyer, companion, way, begin }: Order) {
   const skill = quoteUserText(skills.get(skillCidOfService(way))?.name);
-  const content = `我上号啦，${beijingTimeText(begin * 1000)}的${skill}这一单现在开始，可以吗？`;
+  const content = `我上号啦，约好的${skill}（${beijingTimeText(begin * 1000)}）现在开始，可以吗？`;
   const extra: OrderExtra = { type: "order", id: numberToSerial(id), dialog: 1 };
   sendMessage(companion, buyer, { content, extra: JSON.stringify(extra) });
 }

@@ -41,7 +41,7 @@ registerSale("order-more", (buyer, { id, gid, num }) => {
   const [good, count] = [requireGift(gid), parseGiftCount(num)];
   if (good.kind !== "gift") throw new Refusal("礼物已下架，请重新选择");
   const price = good.price * count;
-  if (!order.isPaid && price < order.money) throw new Refusal(`先为这一单打赏至少${order.money / 100}元的礼物`);
+  if (!order.isPaid && price < order.money) throw new Refusal(`这一单还没有支付，请选择至少${order.money / 100}元的礼物`);
   const hand = () => {
     holdInEscrow(escrowKeyOf(order), buyer, price);
     const given = order.isPaid ? order.gifts : [];

@@ -400,9 +400,9 @@ test("both sides read in their chat what happens to an order, and know each othe
   ]);
   expect(all.filter(isWarning).map((line) => line.replace(/ .*前/, " "))).toEqual([
     "< 「阿柚」没有答复的话，邀约自动开始",
-    "> 「阿柚」可以申请退款，到时40元自动付给「小北」",
+    "> 「阿柚」没有申请退款的话，40元自动付给「小北」",
     "> 「小北」没有处理的话，40元自动退回",
-    "< 「阿柚」可以申诉，没有出现的话由平台处理",
+    "< 「阿柚」可以申诉，没有上线的话由平台处理",
   ]);
 });
 
@@ -416,7 +416,7 @@ test("a buyer who has blocked the companion gets the refund deadline in a notice
     [
       houseAccounts.orderNotices,
       ann.me.uid,
-      expect.objectContaining({ content: expect.stringMatching(/已开始服务，.*前.*可以申请退款，到时40元自动付给/) }),
+      expect.objectContaining({ content: expect.stringMatching(/已开始服务，.*前.*没有申请退款的话，40元自动付给/) }),
     ],
     [houseAccounts.orderNotices, ben.me.uid, expect.anything()],
   ]);

@@ -22,12 +22,12 @@ const ahead: Record<OpenState, (facts: Facts) => string> = {
   accept: ({ sum }) => `没有开始的话，${sum}自动退回`,
   service_god: ({ buyer }) => `${buyer}没有答复的话，邀约自动开始`,
   service_reject: ({ sum }) => `没有开始的话，${sum}自动退回`,
-  service_accept: ({ buyer, pay }) => `${buyer}可以申请退款，到时${pay}`,
+  service_accept: ({ buyer, pay }) => `${buyer}没有申请退款的话，${pay}`,
   service_time: ({ buyer, sum, pay, isUnseen }) =>
-    isUnseen ? `${buyer}没有出现的话，${sum}自动退回` : `${buyer}可以申请退款，到时${pay}`,
+    isUnseen ? `${buyer}没有上线的话，${sum}自动退回` : `${buyer}没有申请退款的话，${pay}`,
   refund: ({ companion, sum }) => `${companion}没有处理的话，${sum}自动退回`,
   refund_reject: ({ buyer, pay, isUnseen }) =>
-    isUnseen ? `${buyer}可以申诉，没有出现的话由平台处理` : `${buyer}可以申诉，到时${pay}`,
+    isUnseen ? `${buyer}可以申诉，没有上线的话由平台处理` : `${buyer}没有申诉的话，${pay}`,
   appeal: ({ sum }) => `平台没有处理的话，${sum}自动退回`,
 };
 
@@ -35,7 +35,7 @@ const ahead: Record<OpenState, (facts: Facts) => string> = {
 const ended: { [State in OrderState]?: (facts: Facts, isBack: boolean) => string } = {
   sent: ({ companion }) => `${companion}没有接受邀约`,
   service_accept: () => "邀约已自动完成",
-  service_time: ({ buyer }, isBack) => (isBack ? `${buyer}一直没有出现` : "邀约已自动完成"),
+  service_time: ({ buyer }, isBack) => (isBack ? `${buyer}一直没有上线` : "邀约已自动完成"),
   refund: ({ companion }) => `${companion}没有处理退款申请`,
   refund_reject: ({ buyer }) => `${buyer}没有申诉`,
   appeal: (_, isBack) => (isBack ? "平台同意退款" : "平台没有同意退款"), // does not mention the buyer's appeal, as there may be none

@@ -69,7 +69,7 @@ function stepOf(order: Order, facts: Facts): string {
   const { state, isGiven, houseFrom } = order;
   if (state === "service_god") return "";
   if (isGiven) return given(facts);
-  if (state === "appeal" && houseFrom) return `${facts.buyer}一直没有出现，由平台处理`;
+  if (state === "appeal" && houseFrom) return `${facts.buyer}一直没有上线，由平台处理`;
   return (!isOpenState(state) && outcomeOf(order)) || lines[state](facts);
 }
 

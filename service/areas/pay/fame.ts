@@ -15,7 +15,7 @@ export function fameApplicationOf({ uid }: Account) {
   if (at === undefined) return { status: "none" as const, request, reason: "" };
   if (at + review > now()) return { status: "wait" as const, request, reason: "" };
   if (accountRelations.fans(uid).length >= crowd) return { status: "agree" as const, request, reason: "" };
-  return { status: "reject" as const, request, reason: `关注你的人还不到${crowd}，继续加油` };
+  return { status: "reject" as const, request, reason: `你的粉丝还不到${crowd}人，继续加油` };
 }
 
 export function applyForFame(me: Account, text: string) {

@@ -29,11 +29,11 @@ test("a purchase at another price than the one shown is refused", async () => {
   const { me, ask } = createTestUser({ money: 500 });
   sell("test-tea", () => ({ price: 200, subject: "茶", fulfill() {} }));
   const prices = [
-    [{}, "参数错误"],
-    [{ money: "" }, "参数错误"],
-    [{ money: "a" }, "参数错误"],
-    [{ money: -200 }, "参数错误"],
-    [{ money: 200.5 }, "参数错误"],
+    [{}, "请求有误，请重新打开页面后再试"],
+    [{ money: "" }, "请求有误，请重新打开页面后再试"],
+    [{ money: "a" }, "请求有误，请重新打开页面后再试"],
+    [{ money: -200 }, "请求有误，请重新打开页面后再试"],
+    [{ money: 200.5 }, "请求有误，请重新打开页面后再试"],
     [{ money: 199 }, "价格已变动，请重新打开后再试"],
   ] as const;
   for (const [shown, msg] of prices) {
@@ -69,7 +69,7 @@ test("a payment app pays a purchase once, even if the buyer starts it several ti
   price = 301;
   settlePayment(dearer, true);
   expect([me.money, left]).toEqual([300, 1]);
-  expect(await answer("pay/return", idOf(dearer))).toBe("价格已变动，请重新打开后再试。已付的款项在您的余额中");
+  expect(await answer("pay/return", idOf(dearer))).toBe("价格已变动，请重新打开后再试。款项已存入你的余额");
 
   price = 300;
   const late = await begin();

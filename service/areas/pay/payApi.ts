@@ -26,7 +26,7 @@ function wishOf({ type, params, money }: { type: string; params: string; money: 
     checkParamTypesByContract(type, params);
     return { ...parseFlatJson(params), money };
   } catch {
-    throw new Refusal("参数错误");
+    throw new Refusal("请求有误，请重新打开页面后再试");
   }
 }
 

@@ -132,7 +132,7 @@ export function pollPayOrder(me: Account, id: number): boolean {
   const order = orders.get(me.uid, id);
   if (!order) throw new Refusal("支付订单不存在", { final: true });
   if (order.state === "cancelled") throw new Refusal("支付已取消", { final: true });
-  if (order.missed) throw new Refusal(`${order.missed}。已付的款项在您的余额中`, { final: true });
+  if (order.missed) throw new Refusal(`${order.missed}。款项已存入你的余额`, { final: true });
   return order.state === "paid";
 }
 

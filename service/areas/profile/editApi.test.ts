@@ -11,8 +11,8 @@ const edit = (who: ReturnType<typeof createTestUser>, key: string, value: string
 
 test.each([
   ["sex", "2", "性别只能修改一次"],
-  ["money", "99999", "参数错误"],
-  ["constructor", "1", "参数错误"],
+  ["money", "99999", "请求有误"],
+  ["constructor", "1", "请求有误"],
   ["name", "\u200b", "昵称需为1到20个字"],
   ["name", "系统\u200b 通知", "不能使用官方账号的昵称"],
   ["name", "在线客服\ufffc", "不能使用官方账号的昵称"],

@@ -62,7 +62,7 @@ test("the next phase starts when the time is over, and an error in a phase ends 
   await pass(1100);
   expect([playIn(room).state, noted.mock.calls.length]).toMatchObject([{ phase: "wait", players: [], said: [] }, 1]);
   noted.mockRestore();
-  expect(room.lines.at(-1)?.content).toContain("仍被禁麦"); // players would not expect the mute to outlast the game
+  expect(room.lines.at(-1)?.content).toContain("仍在禁麦中"); // players would not expect the mute to outlast the game
 });
 
 test("a phase that errors bring back, even just before its end, still ends in time", async () => {
@@ -130,7 +130,7 @@ test("half a minute after the host has left, the longest seated player moves to 
     [0, 0],
     [guest.uid, 0],
   ]);
-  expect(room.lines.at(-1)?.content).toContain("换到了1号麦");
+  expect(room.lines.at(-1)?.content).toContain("换到1号麦");
 });
 
 test("a user who could not sit down cannot enter a private room", () => {

@@ -121,7 +121,7 @@ export abstract class PhasedGame<State extends PhasedGameState> implements Activ
     const silent = this.room.list.filter(({ uid, forbidden }) => uid && forbidden && this.seatOf(uid) >= 0);
     this.resetTo("wait");
     const seats = silent.map(({ position }) => seatName(this.room, position)).join("、");
-    if (seats) sayRuleInRoom(this.room, `游戏结束了，${seats}仍被禁麦，管理员可以点麦位打开`);
+    if (seats) sayRuleInRoom(this.room, `游戏结束了，${seats}仍在禁麦中，管理员点击麦位即可解除`);
   }
 
   /** Lets the host end the game early. It counts in no record, and all are told why it is over. */

@@ -48,5 +48,5 @@ function moveUp(room: Room, sat: readonly number[]) {
     Object.assign(old, emptySeat(old.position), { lock: old.lock });
     return { op: "toast", uid: who.uid, message: "你换到了1号麦，下一局由你开始" };
   });
-  sayRuleInRoom(room, `1号麦没有人，游戏开始不了。坐得最久的${quoteUserText(who.name)}换到了1号麦，由1号麦开始下一局`);
+  sayRuleInRoom(room, `1号麦空着，无法开始游戏。坐得最久的${quoteUserText(who.name)}已换到1号麦，由TA开始下一局`);
 }

@@ -15,7 +15,7 @@ const isHost = (room: Room, uid: number) => room.list[0]?.uid === uid;
 /** Starts a step of the dating evening: guests talk, choose in secret, then the host reveals their choices. */
 export function setLoveState(room: Room, me: Account, state: LoveState) {
   if (room.config.types !== "cp-love") throw new Refusal("此房间没有相亲环节");
-  if (!isHost(room, me.uid)) throw new Refusal("请先坐上主持位");
+  if (!isHost(room, me.uid)) throw new Refusal("请先坐上房主位");
   const edit: RoomEdit = () => {
     room.config.cp_state = state;
     if (state === "wait") for (const seat of room.list) Object.assign(seat, { cp_target: 0, cp_display: 0 });

@@ -52,7 +52,7 @@ export function opMic(room: Room, by: Account, { op, position, minutes = 0 }: Or
   if (!uid || !after) logManagerAction(room, by, place + after);
   else logManagerAction(room, by, after.startsWith("的") ? place : `${place}的`, uid, after);
   if (op === "lockMic" && room.config.property === "private")
-    sayRuleInRoom(room, `${seatName(room, position)}已封闭。个人房里麦位不上锁，大家仍然可以坐上来`);
+    sayRuleInRoom(room, `${seatName(room, position)}已封闭，但个人房不锁麦，大家仍然可以上麦`);
 }
 
 /** For how long a user may be banned, in seconds, with the text for the log. */

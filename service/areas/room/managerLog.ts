@@ -19,5 +19,5 @@ export const managerLogOf = (rid: number) => acts.before(rid);
 /** The seat's name as clients show it. Games count from 1, elsewhere the first seat is the host's. */
 export function seatName(room: Room, position: number) {
   const number = room.play?.seats || hasSeparateHostSeat(room) ? position + 1 : position;
-  return number ? `${number}号麦` : "主持位";
+  return number ? `${number}号麦` : "房主位";
 }

@@ -49,7 +49,7 @@ test("only managers change a room's settings, missing ones stay, and a closed ro
   expect(room).toMatchObject({ description: "慢慢说", password: "1234", config: { name: "改个名" } });
   opMic(room, me, { op: "forbiddenMic", position: 2 });
   opMic(room, me, { op: "lockMic", position: 3 });
-  expect(room.lines.at(-1)?.content).toContain("大家仍然可以坐上来");
+  expect(room.lines.at(-1)?.content).toContain("大家仍然可以上麦");
   setClosed(room, me, true);
   expect(ownRooms(me)[0]?.deleted).toBe(1);
   expect(() => setUpOwnRoom(room, other, { name: "我的了" })).toThrow("权限");

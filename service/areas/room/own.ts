@@ -142,7 +142,8 @@ export function setUpOwnRoom(room: Room, by: Account, wishes: Omit<RequestFields
   if (hasOtherType && !categoriesOf(room).some(({ val }) => val === wish.type)) throw new Refusal("不支持的房间类型");
   if (wish.password && wish.password.length !== 4) throw new Refusal("需要给房间设置一个4位密码");
   if (wish.password && !password && visibleVisitors(room).length > 10) throw new Refusal("该房间人数较多，无法锁房");
-  if (wish.prefix !== config.prefix && !/^[a-z][a-z\d-]{1,3}$/i.test(wish.prefix)) throw new Refusal("房间名格式有误");
+  if (wish.prefix !== config.prefix && !/^[a-z][a-z\d-]{1,3}$/i.test(wish.prefix))
+    throw new Refusal("房间名需为2-4个字母、数字或-，以字母开头");
   const plays = room.play?.isRunning && (room.game === "under" || room.game === "wolf");
   if (hasOtherType && plays) throw new Refusal("游戏过程中不能修改房间类型");
   if (isNew) {

@@ -42,7 +42,7 @@ publicApi("room/found", () => ({
   active: { display: true, title: banners[0]?.title ?? "" },
 }));
 
-const groups: Record<string, string> = { vip: "贵宾", fleet: "车队" };
+const groups: Record<string, string> = { vip: "贵族", fleet: "家族" };
 
 function rowOf(room: Room, me: Account | undefined): ListedRoom {
   const { config, owner, list } = room;

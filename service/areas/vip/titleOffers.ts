@@ -97,7 +97,7 @@ registerSale("title", (me, { tid, cid }) => {
   const uses = Number(cid) > 0;
   return {
     price: titlePrice(chosen.price, uses ? chosen.duction_money : 0, isHeld) * 100,
-    subject: `${isHeld ? "续费" : "开通"}爵位 ${name} x${months}个月`,
+    subject: `${isHeld ? "续费" : "开通"}爵位 ${name} ${months}个月`,
     fulfill() {
       if (uses && ctype === "title") takeFromBag(me.uid, chosen.cid, months);
       if (uses && ctype === "coupon") spendCoupon(me, chosen.cid);

@@ -63,8 +63,8 @@ export function startBoard<Move>({ rules, draw, inWords }: Game<Move>) {
   let warning: ReturnType<typeof setTimeout> | undefined;
 
   const headlineFor = ({ isAlone }: BoardState, words: string) => {
-    if (isCut) return "正在重新连接…";
-    return isAlone ? "等待对方…" : words;
+    if (isCut) return "正在重新连接...";
+    return isAlone ? "等待对方..." : words;
   };
 
   const show = () => {

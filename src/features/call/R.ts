@@ -7,7 +7,7 @@ export const R = new Resources({
     call_init: "请选择是否接听",
     call_wait: "正在加入频道",
     call_join: "语音通话中",
-    call_withheld: "手机暂时收不到你的声音",
+    call_withheld: "麦克风暂时不可用",
     call_error: "即将退出",
     call_mute: "静音",
     call_cancel: "取消",

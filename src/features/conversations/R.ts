@@ -12,7 +12,7 @@ export const R = new Resources({
     operate_options: "操作选项",
     all_have_read: "全部已读",
     no_message: "还没有消息，去和大家打个招呼吧",
-    no_greeting: "没有新的招呼",
+    no_greeting: "暂时没有人和你打招呼",
   },
   pictures,
 });

@@ -23,7 +23,7 @@ export const R = new Resources({
     duel_voice_on: "已经开启语音",
     duel_voice_lost: "网络连接中断，正在重试",
     duel_no_voice_yet: "尚未连接到语音服务，请等待",
-    duel_sound_withheld: "手机暂时收不到你的声音，对方听不到你",
+    duel_sound_withheld: "麦克风暂时不可用，对方听不到你",
     duel_need_microphone: "播放麦上声音需要开启麦克风权限",
     duel_open_settings: "打开权限",
     duel_preparing: "初始化中...",

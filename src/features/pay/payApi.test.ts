@@ -27,7 +27,7 @@ export const misspelt = (money: number, about: undefined) => [
 
 const missing = new XhrError("HttpStatus", undefined, { status: 404 });
 const refused = new XhrError("Api", "支付未完成");
-const final = new XhrError("Api", "已付的款项在您的余额中", { final: true });
+const final = new XhrError("Api", "款项已存入你的余额", { final: true });
 
 test.each<[string, (Error | boolean)[], string, string[]]>([
   ["is closed", [false], "closed", []],

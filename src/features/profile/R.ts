@@ -67,7 +67,7 @@ export const R = new Resources({
     family: "家族",
     guards: "%1位守护",
     voice_battle: "语音约战",
-    invite_failed: "邀请没有发出，请稍后重试",
+    invite_failed: "邀请发送失败，请稍后重试",
     video_feed: "视频动态",
     upload_video: "上传视频",
     delete_video: "删除视频",

@@ -17,7 +17,7 @@ export const R = new Resources({
     id_final: "身份认证成功后无法更改",
     id_alipay: "支付宝验证",
     id_open_alipay: "打开支付宝",
-    id_blocked: "支付宝没有打开，请允许浏览器弹出窗口",
+    id_blocked: "无法打开支付宝，请允许浏览器弹出窗口",
     setting_screen_title: "账号设置",
     setting_vaild_to_login: "请验证以进行登录",
     setting_face_id_login: "面容ID登录",

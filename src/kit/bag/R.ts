@@ -24,7 +24,7 @@ export const R = new Resources({
     coupon_key_desc: "购买%1时可抵扣%2币",
     coupon_key_newpay_desc: "仅全新账号购买%1时可抵扣%2币",
 
-    perhaps_used: "刚才那次没有收到结果，可能已经成功。要再来一次吗？",
+    perhaps_used: "没有收到刚才操作的结果，可能已经成功。要再来一次吗？",
     use_success: "%1已生效",
     header_on: "您已经戴上了%1",
     header_off: "您已经卸下了%1",

@@ -20,8 +20,8 @@ export const R = new Resources({
     wait_finish_other: "等对方完成",
     wait_refund: "等你处理退款",
     wait_refund_other: "等对方处理退款",
-    wait_appeal: "等你决定",
-    wait_appeal_other: "等对方决定",
+    wait_appeal: "等你决定是否申诉",
+    wait_appeal_other: "等对方决定是否申诉",
     wait_house: "等平台处理",
     wait_rating: "等你评价",
 

@@ -70,7 +70,7 @@ test("the buyer is asked for a rating only when no other step is left", () => {
   });
   const open = ["appeal", "service_complete"];
   expect(told).toEqual([
-    [open, open, false, "等你决定"],
+    [open, open, false, "等你决定是否申诉"],
     [["evaluate"], ["evaluate"], true, "等你评价"],
   ]);
   const asked = (["refund", "refund_accept", "appeal"] as const).filter((state) => shouldOpenRating({ state, mayRate: true }));

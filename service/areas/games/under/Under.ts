@@ -251,7 +251,7 @@ export class Under extends PhasedGame<UnderGameState> {
 
   #demandAdmin(uid: number, phase: UnderGameState["phase"]) {
     if (this.state.strict || uid !== this.admin) throw new Refusal("只有游戏管理员可以操作");
-    if (this.state.phase !== phase) throw new Refusal("现在不能这样做");
+    if (this.state.phase !== phase) throw new Refusal("现在不能进行此操作");
   }
 
   #beginRound(equals: number[] = []) {

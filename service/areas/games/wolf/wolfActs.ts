@@ -14,8 +14,8 @@ const nightActions: WolfPhase[] = ["nightAction", "nightActionKilling"];
 function actor(wolf: Wolf, { uid }: Account, phases: WolfPhase[], role?: WolfRole, count = wolf.state.count) {
   const { phase, roles } = wolf.state;
   const seat = wolf.seatOf(uid);
-  if (!phases.includes(phase) || count !== wolf.state.count) throw new Refusal("现在不能这样做");
-  if (!wolf.living.includes(seat) || (role && roles[seat] !== role)) throw new Refusal("你不能这样做");
+  if (!phases.includes(phase) || count !== wolf.state.count) throw new Refusal("现在不能进行此操作");
+  if (!wolf.living.includes(seat) || (role && roles[seat] !== role)) throw new Refusal("你不能进行此操作");
   return seat;
 }
 

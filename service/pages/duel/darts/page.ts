@@ -100,7 +100,7 @@ const wish = startBoard({
     if (outcome !== undefined) writeNote(`${totals[mine]} 比 ${totals[1 - mine]}`);
     else if (round > dartsEach) writeNote("平分加赛，一镖定胜负");
     else writeNote(`第 ${round} 镖，共 ${dartsEach} 镖`);
-    if (!isMyTurn) return "对方瞄准中…";
+    if (!isMyTurn) return "对方瞄准中...";
     return moves.length < 2 ? "点一下停住竖线，再点停住横线" : "轮到你了";
   },
 });

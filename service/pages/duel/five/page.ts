@@ -77,7 +77,7 @@ const put = startBoard({
     if (outcome === undefined) writeNote(`你执${colors[mine]}，先连成五子的一方获胜`);
     else if (outcome === 2) writeNote("棋盘下满了，旗鼓相当");
     else writeNote(`执${colors[outcome]}，第 ${moves.length} 手连成五子`);
-    return isMyTurn ? "轮到你了" : "对方思考中…";
+    return isMyTurn ? "轮到你了" : "对方思考中...";
   },
 });
 

@@ -22,7 +22,7 @@ export const R = new Resources({
     room_emote: "表情",
     room_write: "发言",
     room_send: "发送",
-    room_say: "说点什么…",
+    room_say: "说点什么...",
     room_paste: "粘贴",
   },
   pictures,

@@ -583,7 +583,7 @@ test("a voice engine that fails to join is asked again, and a user who sits down
 
 test.each([
   ["the voice connection is lost", "onConnectionInterrupted", "网络连接中断，正在重试", "onJoinChannelSuccess"],
-  ["the phone withholds the sound", "onMicrophoneWithheld", "手机暂时收不到你的声音，别人听不到你", "onMicrophoneWithheld"],
+  ["the phone withholds the sound", "onMicrophoneWithheld", "麦克风暂时不可用，别人听不到你", "onMicrophoneWithheld"],
 ])("a speaker sees and reads that nobody hears him: %s", async (_, type, text, end) => {
   const room = await live(ChatRoomData.enter(7));
   push(state(2, 0, 5));

@@ -90,10 +90,10 @@ test("a wolf's taps are sent one by one, a refused one is taken back, and marks 
     [3, true],
     [3, false],
   ]);
-  kill.mockRejectedValueOnce(new Error("现在不能这样做"));
+  kill.mockRejectedValueOnce(new Error("现在不能进行此操作"));
   model.tap(2);
   await settled();
-  expect([model.chosen, shown.splice(0), model.huntersOf(2)]).toEqual([undefined, ["现在不能这样做"], []]);
+  expect([model.chosen, shown.splice(0), model.huntersOf(2)]).toEqual([undefined, ["现在不能进行此操作"], []]);
   hunt({ wolf: 4, uid: 5, target: 2 }, { wolf: 6, uid: 7, target: 2 });
   expect(model.huntersOf(2)).toEqual([4, 6]);
   hunt();
