@@ -17,7 +17,7 @@ test("emotes, dice, places and questions appear on both sides of a chat", async 
   await page.context().grantPermissions(["geolocation"]);
   const tap = (name: string) => page.getByRole("button", { name, exact: true }).last().click(); // an older sheet may be closing
   await tap("表情");
-  await tap("表情5");
+  await tap("🤔");
   await expect(benPage.locator('article img[src*="/emoji/a5.png"]')).toBeVisible();
   await expect(page.getByRole("tablist")).toBeHidden();
 

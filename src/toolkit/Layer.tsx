@@ -132,7 +132,7 @@ export const Layer = observer(function Layer({ entry, pulled }: { entry: Entry; 
       aria-hidden={ended || undefined} // for screen readers that don't know `inert`
       tabIndex={-1}
       {...(kind !== "page" && { onClick })}
-      {...(kind in dialogs && { role: "dialog", "aria-modal": true, "aria-label": dialogs[kind as keyof typeof dialogs] })}
+      {...(kind in dialogs && { role: "dialog", "aria-label": dialogs[kind as keyof typeof dialogs] })}
     >
       {kind !== "sheet" && !isAwaited && (
         <div className={css.panel} data-ground={content.is !== "ready" && screen.isDark ? "night" : entry.ground}>

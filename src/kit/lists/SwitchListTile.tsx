@@ -24,6 +24,6 @@ export const SwitchListTile = ({ title, subTitle, value, onChanged }: Props) => 
       {subTitle && <small>{subTitle}</small>}
     </span>
     <span className={css.value} />
-    <Switch label={title} value={value} onChanged={onChanged} />
+    <Switch label={title} note={subTitle} value={value} onChanged={onChanged} />
   </div>
 );

@@ -1,4 +1,4 @@
-import type { ReactNode } from "react";
+import { type ReactNode, useId } from "react";
 import { BadgeNum } from "../marks/BadgeNum";
 import { Avatar } from "./Avatar";
 import css from "./PersonRow.module.css";
@@ -41,22 +41,31 @@ export const PersonRow = ({
   end,
   onTap,
   onFace,
-}: Props) => (
-  <article className={css.row} style={{ minHeight: size + 22 }}>
-    {onTap && <button type="button" data-whole aria-label={name} onClick={() => onTap()} />}
-    {online && <i className={css.online} role="img" aria-label={R.string("online")} />}
-    <span className={css.face}>
-      {face || <Avatar icon={icon} size={size} />}
-      {onFace && <button type="button" data-whole aria-label={R.string("person_page", name)} onClick={() => onFace()} />}
-      {unread > 0 && <BadgeNum count={unread} />}
-    </span>
-    <span className={css.facts}>
-      <span className={css.name}>
-        <b>{name}</b>
-        {badges}
+}: Props) => {
+  const id = useId();
+  return (
+    <article className={css.row} style={{ minHeight: size + 22 }}>
+      {onTap && (
+        <button type="button" data-whole aria-label={name} aria-describedby={`${id}new ${id}line`} onClick={() => onTap()} />
+      )}
+      {online && <i className={css.online} role="img" aria-label={R.string("online")} />}
+      <span className={css.face}>
+        {face || <Avatar icon={icon} size={size} />}
+        {onFace && <button type="button" data-whole aria-label={R.string("person_page", name)} onClick={() => onFace()} />}
+        {unread > 0 && <BadgeNum id={`${id}new`} count={unread} />}
       </span>
-      {line && <span className={css.line}>{line}</span>}
-    </span>
-    {end && <span className={css.end}>{end}</span>}
-  </article>
-);
+      <span className={css.facts}>
+        <span className={css.name}>
+          <b>{name}</b>
+          {badges}
+        </span>
+        {line && (
+          <span id={`${id}line`} className={css.line}>
+            {line}
+          </span>
+        )}
+      </span>
+      {end && <span className={css.end}>{end}</span>}
+    </article>
+  );
+};

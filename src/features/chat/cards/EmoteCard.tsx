@@ -9,6 +9,7 @@ import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
 import { GifRemote } from "../../../kit/pictures/GifRemote";
 import type { MessageContent } from "../../../link/im/MessageContent";
 import { emoteUrl } from "../emotes/emoteUrl";
+import { emoteName } from "../emotes/tables";
 
 interface Emote {
   key: string;
@@ -43,9 +44,14 @@ export const View = observer(function EmoteCard({
   data: Emote;
   message: MessageContent;
 }) {
+  const label = emoteName(key) ?? message.content;
   if (height === undefined)
     return (
-      <span style={{ display: "grid", alignContent: "center", maxHeight: highest, overflow: "clip" }}>
+      <span
+        role="img"
+        aria-label={label}
+        style={{ display: "grid", alignContent: "center", maxHeight: highest, overflow: "clip" }}
+      >
         <CachedNetworkImage imageUrl={url} width={width} height="auto" errorWidget={message.content} />
       </span>
     );
@@ -68,9 +74,19 @@ export const View = observer(function EmoteCard({
       errorWidget={message.content}
     />
   );
-  if (!key.startsWith("magic.")) return picture;
+  if (!key.startsWith("magic."))
+    return (
+      <span role="img" aria-label={label} style={{ display: "block" }}>
+        {picture}
+      </span>
+    );
   return (
-    <button type="button" style={{ display: "block" }} onClick={() => eventCenter.emit("UserChat.PlayEmoji", key)}>
+    <button
+      type="button"
+      aria-label={label}
+      style={{ display: "block" }}
+      onClick={() => eventCenter.emit("UserChat.PlayEmoji", key)}
+    >
       {picture}
     </button>
   );

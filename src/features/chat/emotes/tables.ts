@@ -28,12 +28,25 @@ const item = (key: string, picture: string, size: number, name = ""): EmoteItem 
 const named = (set: "yellow" | "gif", names: string, from = 1) =>
   names.split(" ").map((name, index) => item(`${set}.${index + from}.gif`, `${set}/${index + from}`, 100, name));
 
-const groups = { a: 10, b: 9, c: 11, d: 6, e: 3, f: 6, g: 20, h: 17, i: 28, j: 31, l: 23, m: 7, n: 18 };
+/** The emotes in the order of their keys. Screen readers know the names of these characters. */
+const groups = {
+  a: "😀 😂 🥰 😎 🤔 😴 😭 😘 🤣 😳",
+  b: "🙄 😤 🥺 🤤 👍 👏 🙏 💪 👻",
+  c: "🌹 🍜 🍉 🎂 🌙 🎉 🐱 🐶 🐼 😃 😄",
+  d: "😁 😆 😅 😊 😇 🙂",
+  e: "🙃 😉 😌",
+  f: "😍 😗 😙 😚 😋 😛",
+  g: "😝 😜 🤪 🤨 🧐 🤓 🤩 🥳 😏 😒 😞 😔 😟 😕 😣 😖 😫 😩 😢 😠",
+  h: "😡 🤯 🥵 🥶 😱 😨 😰 😥 😓 🤗 🤭 🤫 🤥 😶 😐 😑 😬",
+  i: "😯 😦 😮 😲 🥱 😪 😵 🤐 🤢 🤮 🤧 😷 🤒 🤕 🤑 🤠 😈 👽 🤖 💩 🙈 🙉 🙊 👋 👌 ✌️ 🤞 🤟",
+  j: "🤙 👈 👉 👆 👇 👎 ✊ 👊 🤝 🙌 👀 💋 ❤️ 🧡 💛 💚 💙 💜 💔 💖 💘 💯 💢 💥 💤 🔥 ✨ ⭐ 🌈 ☀️ ☁️",
+  l: "❄️ ⚡ 🌸 🌻 🍀 🐭 🐰 🦊 🐻 🐨 🐯 🐷 🐸 🐧 🦄 🐝 🐢 🐙 🍎 🍓 🍑 🍒 🥑",
+  m: "🍔 🍟 🍕 🍦 🍩 🍭 🍺",
+  n: "☕ 🧋 🎁 🎈 🎤 🎧 🎮 ⚽ 🏀 🏆 🎵 🚀 💰 💎 👑 💣 🌽 📱",
+};
 
-export const emotes: readonly EmoteItem[] = Object.entries(groups).flatMap(([letter, count]) =>
-  Array.from({ length: count }, (_, index) => `${letter}${index + 1}`).map((name) =>
-    item(`emoji.${name}.png`, `emoji/${name}`, 36),
-  ),
+export const emotes: readonly EmoteItem[] = Object.entries(groups).flatMap(([letter, names]) =>
+  names.split(" ").map((name, index) => item(`emoji.${letter}${index + 1}.png`, `emoji/${letter}${index + 1}`, 36, name)),
 );
 
 export const yellowEmotes: readonly EmoteItem[] = named(
@@ -107,3 +120,12 @@ export const magicEmotes: readonly MagicItem[] = magic
     const [stem = "", name = "", audio = ""] = line.split(" ");
     return { ...item(`magic.${index + 1}${stem}.png`, `magic/${index + 1}`, 100, name), audio };
   });
+
+const names = new Map([emotes, yellowEmotes, customEmotes, gifEmotes, magicEmotes].flat().map(({ key, name }) => [key, name]));
+
+/** The name of a received emote for screen readers. That of a game of chance ends with its outcome. */
+export function emoteName(key: string): string | undefined {
+  const [, stem = "", outcome] = /^(.*?)(?:_(\d+))?\.gif$/.exec(key) ?? [];
+  const name = names.get(key) ?? names.get(`${stem}.gif`);
+  return name && outcome ? `${name} ${Number(outcome) + 1}` : name;
+}

@@ -7,6 +7,7 @@ export const R = new Resources({
     room_seat_closed: "已封闭",
     room_seat_muted: "已禁麦",
     room_offline: "离线",
+    room_speaking: "正在说话",
     room_owner: "房主",
     room_admin_chair: "房主位",
     room_reception: "接待",

@@ -47,35 +47,44 @@ export const UserIcon = observer(function UserIcon({
 }: Props) {
   const { uid, position, icon, forbidden } = seat;
   const tap = useAsyncAction();
+  const speaks = uid > 0 && room.voice.speakers.has(uid);
   return (
-    <button
-      type="button"
-      className={css.seat}
-      aria-label={seatAriaLabel(room, seat, isAway, told)}
-      aria-busy={tap.busy}
-      data-turn={hasTurn}
-      data-speaks={uid > 0 && room.voice.speakers.has(uid)}
-      onClick={() => tap.run(() => (onTap ? onTap(seat) : handleSeatTap(room, seat)))}
-    >
-      <span ref={seatPictureRef(position)} className={css.icon} style={{ width: size, height: size }}>
-        {uid > 0 ? (
-          <Avatar icon={icon} size={size} />
-        ) : (
-          <span className={css.empty}>
-            <Picture src={R.imagePath(freeSeatIcon(room, seat))} width={size * 0.42} />
-          </span>
-        )}
-        {isAway && <span className={css.away}>{R.string("room_offline")}</span>}
-        <SeatFrame room={room} seat={seat} />
-        {over ?? <MicCounter room={room} end={seat.counter} />}
-        {forbidden && (
-          <span className={css.silent}>
-            <Picture src={R.imagePath("close_mic.svg")} width={13} />
-          </span>
-        )}
-        {uid > 0 && <EmoteAtMic key={uid} room={room} uid={uid} />}
-      </span>
-      {children}
-    </button>
+    <>
+      <button
+        type="button"
+        className={css.seat}
+        aria-label={seatAriaLabel(room, seat, isAway, told)}
+        aria-busy={tap.busy}
+        data-turn={hasTurn}
+        data-speaks={speaks}
+        onClick={() => tap.run(() => (onTap ? onTap(seat) : handleSeatTap(room, seat)))}
+      >
+        <span ref={seatPictureRef(position)} className={css.icon} style={{ width: size, height: size }}>
+          {uid > 0 ? (
+            <Avatar icon={icon} size={size} />
+          ) : (
+            <span className={css.empty}>
+              <Picture src={R.imagePath(freeSeatIcon(room, seat))} width={size * 0.42} />
+            </span>
+          )}
+          {isAway && <span className={css.away}>{R.string("room_offline")}</span>}
+          <SeatFrame room={room} seat={seat} />
+          {over ?? <MicCounter room={room} end={seat.counter} />}
+          {forbidden && (
+            <span className={css.silent}>
+              <Picture src={R.imagePath("close_mic.svg")} width={13} />
+            </span>
+          )}
+          {uid > 0 && <EmoteAtMic key={uid} room={room} uid={uid} />}
+        </span>
+        {children}
+      </button>
+      {/* not in the button's name, which would be read again each time */}
+      {speaks && (
+        <span className={css.told} data-told>
+          {R.string("room_speaking")}
+        </span>
+      )}
+    </>
   );
 });
