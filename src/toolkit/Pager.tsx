@@ -92,6 +92,9 @@ export function Pager({ pages, at, onSettle, onTurn, onAgain, drawsAhead }: Prop
     return () => clearTimeout(timer);
   }, [at]);
 
+  /** Lets a wheel or trackpad turn to any page again. */
+  const free = () => endOn([...pages.keys()]);
+
   const onScroll = () => {
     const now = progress();
     if (touch.current) endOn(touch.current.ends(now));
@@ -116,7 +119,15 @@ export function Pager({ pages, at, onSettle, onTurn, onAgain, drawsAhead }: Prop
   return (
     <div className={css.pager} data-fills>
       {pages[0]?.title && <PagerTabs pages={pages} at={at} scroller={scroller} onTap={onTap} />}
-      <div ref={scroller} className={css.pages} onScroll={onScroll} onTouchStart={begin} onTouchEnd={end} onTouchCancel={end}>
+      <div
+        ref={scroller}
+        className={css.pages}
+        onScroll={onScroll}
+        onWheel={free}
+        onTouchStart={begin}
+        onTouchEnd={end}
+        onTouchCancel={end}
+      >
         {pages.map(({ name, draw }) => (
           <section key={name} className={css.page} inert={name !== front}>
             {(onTurn || seen.has(name)) && draw()}

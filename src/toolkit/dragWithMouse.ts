@@ -1,17 +1,35 @@
 import { motionLevel } from "./motionLevel";
 
 const sides = {
-  x: { place: "scrollLeft", size: "scrollWidth", view: "clientWidth", overflow: "overflowX", client: "clientX", to: "left" },
-  y: { place: "scrollTop", size: "scrollHeight", view: "clientHeight", overflow: "overflowY", client: "clientY", to: "top" },
+  x: {
+    place: "scrollLeft",
+    size: "scrollWidth",
+    view: "clientWidth",
+    overflow: "overflowX",
+    over: "overscrollBehaviorX",
+    client: "clientX",
+    to: "left",
+  },
+  y: {
+    place: "scrollTop",
+    size: "scrollHeight",
+    view: "clientHeight",
+    overflow: "overflowY",
+    over: "overscrollBehaviorY",
+    client: "clientY",
+    to: "top",
+  },
 } as const;
 type Side = (typeof sides)[keyof typeof sides];
 
 /** The element that a finger would scroll in this direction. Null where the page handles touches itself, as on a drawing. */
-function scrollerAt(target: Element, { size, view, overflow }: Side): HTMLElement | undefined | null {
+function scrollerAt(target: Element, { place, size, view, overflow, over }: Side, way: number): HTMLElement | undefined | null {
   for (let at: Element | null = target; at; at = at.parentElement) {
     const style = getComputedStyle(at);
     if (style.touchAction === "none") return null;
-    if (/auto|scroll/.test(style[overflow]) && at[size] > at[view] + 1) return at as HTMLElement;
+    if (!/auto|scroll/.test(style[overflow]) || at[size] <= at[view] + 1) continue;
+    const rest = way > 0 ? at[place] : at[size] - at[view] - at[place];
+    if (rest > 1 || style[over] !== "auto") return at as HTMLElement; // or else it passes the drag on, as for a finger
   }
   return undefined;
 }
@@ -51,7 +69,7 @@ export function dragWithMouse(frame: HTMLElement, signal: AbortSignal) {
     const take = (x: number, y: number) => {
       dragged = true;
       side = Math.abs(x) > Math.abs(y) ? sides.x : sides.y;
-      scroller = scrollerAt(target, side);
+      scroller = scrollerAt(target, side, side === sides.x ? x : y);
       // releases the pressed control, because a drag is not a tap
       if (scroller !== null) target.dispatchEvent(new PointerEvent("pointercancel", { bubbles: true }));
       snaps = !!scroller && getComputedStyle(scroller).scrollSnapType !== "none";
