@@ -11,8 +11,11 @@ const bans = persistentMap<number, Map<number, Ban>>("bans");
 
 export const isBanned = (rid: number, uid: number) => (bans.get(rid)?.get(uid)?.until ?? 0) > now();
 
-export const ban = (rid: number, uid: number, seconds: number) =>
-  void bans.getOrCreateMap(rid).set(uid, { since: now(), until: now() + seconds * 1000 });
+/** Bans a user. A second manager who does the same for a shorter time does not end the first ban earlier. */
+export function ban(rid: number, uid: number, seconds: number) {
+  const room = bans.getOrCreateMap(rid);
+  room.set(uid, { since: now(), until: Math.max(now() + seconds * 1000, room.get(uid)?.until ?? 0) });
+}
 
 export const unban = (rid: number, uid: number) => bans.getOrCreateMap(rid).delete(uid);
 

@@ -1,9 +1,11 @@
 import { observer } from "mobx-react-lite";
+import { useRef } from "react";
 import { Button } from "../../../kit/controls/Button";
 import { QueryView } from "../../../kit/loading/QueryView";
 import { PersonBadges } from "../../../kit/people/PersonBadges";
 import { PersonRow } from "../../../kit/people/PersonRow";
 import type { Entry } from "../../../toolkit/PageStack";
+import { useTapGuard } from "../../../toolkit/useTapGuard";
 import type { QueuedPerson } from "../roomApi";
 import type { WaitListArgs } from "./displayWaitList";
 import { R } from "./R";
@@ -31,8 +33,10 @@ export const View = observer(function WaitList({ model }: { model: WaitListModel
 
 const People = observer(function People({ waiting, model }: { waiting: QueuedPerson[]; model: WaitListModel }) {
   const { queue, pickUp } = model;
+  const list = useRef<HTMLOListElement>(null);
+  useTapGuard(list, waiting, ({ uid }) => uid);
   return (
-    <ol>
+    <ol ref={list}>
       {waiting.map((who) => (
         <li key={who.uid}>
           <PersonRow

@@ -1,8 +1,9 @@
 import { observer } from "mobx-react-lite";
-import type { ReactNode } from "react";
+import { type ReactNode, useMemo, useRef } from "react";
 import { useAsyncAction } from "../../../kit/loading/useAsyncAction";
 import { Avatar } from "../../../kit/people/Avatar";
 import { Picture } from "../../../kit/pictures/Picture";
+import { useTapGuard } from "../../../toolkit/useTapGuard";
 import { EmoteAtMic } from "../emotes/EmoteAtMic";
 import { handleSeatTap } from "../seatMenu/handleSeatTap";
 import type { ChatRoomData } from "../session/ChatRoomData";
@@ -47,10 +48,14 @@ export const UserIcon = observer(function UserIcon({
 }: Props) {
   const { uid, position, icon, forbidden } = seat;
   const tap = useAsyncAction();
+  const place = useRef<HTMLButtonElement>(null);
+  const sitter = useMemo(() => [uid], [uid]);
+  useTapGuard(place, sitter, String); // a tap on somebody who has just left must not take his seat
   const speaks = uid > 0 && room.voice.speakers.has(uid);
   return (
     <>
       <button
+        ref={place}
         type="button"
         className={css.seat}
         aria-label={seatAriaLabel(room, seat, isAway, told)}

@@ -152,9 +152,8 @@ export class ChatRoomData {
     this.#request = new AbortController();
     const signal = anySignal(this.life, this.#request.signal);
     this.loading ||= !this.config || this.needPassword;
-    const shown = this.error;
-    this.error = undefined;
     const isFirst = !this.config;
+    if (isFirst) this.error = undefined; // an open room shows its last refusal until the next response
     const news: Partial<UntrustedRoom> = {};
     this.#news = news;
     const question = { init: isFirst, password: this.#password, optimize, signal };
@@ -168,7 +167,7 @@ export class ChatRoomData {
       this.loading = false;
       this.needPassword = password ?? false;
       // once the room is open, a lost response is no error, because its connection pushes the state
-      this.error = this.config && answer.isLost ? shown : answer.error;
+      if (!this.config || !answer.isLost) this.error = answer.error;
       if (answer.data) this.apply({ ...answer.data, ...(isOutrun && news) });
       if (isFirst) this.voice.resumeSeat();
     });
