@@ -37,13 +37,17 @@ function learn(people: Friend[], areFollowed: boolean) {
   }
 }
 
-/** Creates a list's loader. Reloading the first page reloads all pages, because any row may have changed. */
+/**
+ * Creates a list's loader. Reloading the first page reloads all pages, because any row may have changed. Not so with fans:
+ * popular people have thousands, and the list is reloaded with each new one.
+ */
 export function createFriendPageLoader(type: FriendsType) {
   let here = 0;
   const load = endAtRepeatedPage<Friend>(
     (page, signal) => loadPage(type, page, signal),
     ({ uid }) => uid,
   );
+  if (type === "fans") return load;
   return async (page: number, signal: AbortSignal): Promise<PageOf<Friend>> => {
     const isWhole = page === 1;
     const [first, count] = isWhole ? [1, Math.max(1, here)] : [here + 1, 1];

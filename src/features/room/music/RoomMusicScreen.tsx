@@ -1,4 +1,5 @@
 import { observer } from "mobx-react-lite";
+import { useState } from "react";
 import { SwipeRow } from "../../../kit/lists/SwipeRow";
 import { ErrorData } from "../../../kit/loading/ErrorData";
 import { QueryView } from "../../../kit/loading/QueryView";
@@ -7,6 +8,7 @@ import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
 import { Picture } from "../../../kit/pictures/Picture";
 import type { Entry } from "../../../toolkit/PageStack";
 import { stack } from "../../../toolkit/stack";
+import { VirtualList } from "../../../toolkit/VirtualList";
 import { MusicController } from "./MusicController";
 import { MusicModel } from "./MusicModel";
 import { PlayerBar } from "./PlayerBar";
@@ -80,13 +82,16 @@ const Found = observer(function Found({ model }: { model: MusicModel }) {
   ));
 });
 
+const keyOf = ({ id }: Music) => id;
+
 const Songs = observer(function Songs({ model }: { model: MusicModel }) {
   const { songs } = model;
+  const [draw] = useState(() => (song: Music) => <Song song={song} model={model} />);
   return (
     <>
       {songs.value && <p className={css.count}>{R.string("room_music_count", songs.value.length)}</p>}
       <QueryView of={songs} empty={R.string("room_music_empty")}>
-        {(rows) => rows.map((song) => <Song key={song.id} song={song} model={model} />)}
+        {(rows) => <VirtualList rows={rows} keyOf={keyOf} draw={draw} />}
       </QueryView>
     </>
   );

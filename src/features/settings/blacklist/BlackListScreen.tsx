@@ -1,4 +1,5 @@
 import { observer } from "mobx-react-lite";
+import type { ReactNode } from "react";
 import { getManager } from "../../../base/managers";
 import { Button } from "../../../kit/controls/Button";
 import { Toast } from "../../../kit/dialogs/Toast";
@@ -10,13 +11,17 @@ import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
 import { PersonRow } from "../../../kit/people/PersonRow";
 import { userRelations } from "../../../link/userRelations";
 import type { Entry } from "../../../toolkit/PageStack";
+import { VirtualList } from "../../../toolkit/VirtualList";
 import { R } from "../R";
 import { type BlockedUser, loadBlacklist } from "./blacklistApi";
 
 interface Model {
   list: Query<BlockedUser[]>;
   remove: AsyncAction<[uid: number]>;
+  draw(person: BlockedUser): ReactNode;
 }
+
+const keyOf = ({ uid }: BlockedUser) => uid;
 
 export function open({ life }: Entry): Model {
   const list = new Query(life, loadBlacklist);
@@ -25,14 +30,14 @@ export function open({ life }: Entry): Model {
     Toast.show(R.string("blacklist_removed"));
     await list.refresh();
   });
-  return { list, remove };
+  return { list, remove, draw: (person) => <Row person={person} remove={remove} /> };
 }
 
-export const View = observer(function BlackListScreen({ model: { list, remove } }: { model: Model }) {
+export const View = observer(function BlackListScreen({ model: { list, draw } }: { model: Model }) {
   return (
     <OverflowScaffold appBar={<BaseAppBar title={R.string("blacklist_screen_title")} />}>
       <QueryView of={list} empty={R.string("blacklist_empty")}>
-        {(people) => people.map((person) => <Row key={person.uid} person={person} remove={remove} />)}
+        {(people) => <VirtualList rows={people} keyOf={keyOf} draw={draw} />}
       </QueryView>
     </OverflowScaffold>
   );
