@@ -2,7 +2,7 @@ import { joinVoiceAsBot, playClip } from "../../voice/voice";
 import { isSimulated } from "../../world/accounts";
 import { scheduleBots } from "../../world/botSchedule";
 import { now, setWorldTimeout } from "../../world/clock";
-import { transaction } from "../../world/kept";
+import { transaction, tryTransaction } from "../../world/kept";
 import { seededRandom } from "../../world/seededRandom";
 import { sendMessage } from "../chat/messages";
 import { calls } from "./calls";
@@ -23,10 +23,10 @@ scheduleBots(1000, () => {
     known.add(name);
     const isBusy = [...calls.all].some(([other, call]) => other !== name && call.peer === peer && known.has(other));
     const mood = luck.next();
-    if (isBusy) calls.end(name, peer, "Busy");
+    if (isBusy) tryTransaction(() => calls.end(name, peer, "Busy"));
     else if (mood < 0.7) talk(name, peer).catch(console.error);
     else if (mood < 0.85) {
-      calls.end(name, peer, "Reject");
+      tryTransaction(() => calls.end(name, peer, "Reject"));
       setWorldTimeout(3000, () => sendMessage(peer, caller, luck.pickFrom(["现在不方便说话，打字吧", "在外面呢，晚点打给你"])));
     } else
       setWorldTimeout(60_000, () =>

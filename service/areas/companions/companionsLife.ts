@@ -39,7 +39,7 @@ function come(room: Room, who: Account, boss: number) {
 
 /** Lets companions who were not chosen leave when the dispatch is over. */
 function goHome(room: Room, came: Account[]) {
-  for (const { uid } of came) if (rooms.of(uid) === room && !seatOf(room, uid)) leaveRoom(uid);
+  for (const { uid } of came) if (rooms.of(uid) === room && !seatOf(room, uid)) tryTransaction(() => leaveRoom(uid));
   candidates.delete(room);
 }
 

@@ -2,6 +2,7 @@ import { accountRelations } from "../../world/accountRelations";
 import { type Account, accounts, isHiddenFromStrangers, isSimulated } from "../../world/accounts";
 import { scheduleBots } from "../../world/botSchedule";
 import { now } from "../../world/clock";
+import { tryTransaction } from "../../world/kept";
 import { presence } from "../../world/presence";
 import { seededRandom } from "../../world/seededRandom";
 import { simulatedPeople } from "../../world/simulatedPeople";
@@ -48,7 +49,7 @@ scheduleBots(minute, () => {
       if (at !== undefined && now() < at) continue;
       due[opening].set(uid, now() + luck.int(20, 40) * minute);
       // skips the first time, so that new users are left alone for some minutes
-      if (at !== undefined) write(opening === "朋友" ? friendOf(uid) : strangerOf(uid), uid, opening);
+      if (at !== undefined) tryTransaction(() => write(opening === "朋友" ? friendOf(uid) : strangerOf(uid), uid, opening));
     }
   }
 });
@@ -60,7 +61,7 @@ scheduleBots(5000, () => {
     for (const other of accountRelations.followed(uid)) {
       if (!isSimulated(other) || accountRelations.isFollowing(other, uid)) continue;
       const followed = now() - (accountRelations.followsSince(uid, other) ?? now());
-      if (followed > seededRandom(`${uid} ${other}`).int(5, 60) * 1000) accountRelations.follow(other, uid);
+      if (followed > seededRandom(`${uid} ${other}`).int(5, 60) * 1000) tryTransaction(() => accountRelations.follow(other, uid));
     }
   }
 });

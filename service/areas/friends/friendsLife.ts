@@ -78,7 +78,7 @@ function goOn(key: string, letter: Letters) {
   const sent = nextOf(got);
   if (!sent) return void letters.delete(key);
   if (!isRead) {
-    if (sent.type === "private") messageLog.receipt(friend, sent.from, now());
+    if (sent.type === "private") tryTransaction(() => messageLog.receipt(friend, sent.from, now()));
     letter.isRead = true;
     waits.set(key, seededRandom(`${sent.messageUId} writing`).int(3, 9));
     return;

@@ -93,6 +93,11 @@ function join(room: Room, isWelcome = (_: Account) => true) {
   if (!seatOf(room, who.uid)) joinMic(room, who, -1);
 }
 
+function openWithFriends() {
+  const room = open();
+  if (room) for (let friends = luck.int(0, 4); friends > 0; friends--) join(room);
+}
+
 /** A visitor who enters after the end opens the team again. */
 roomEntryHooks.push((room) => {
   if (!teams.has(room) && players.includes(room.owner)) assemble(room);
@@ -100,12 +105,8 @@ roomEntryHooks.push((room) => {
 
 scheduleBots(2000, () => {
   for (const game of teamGames.values()) game.crowd += game.crowd && luck.int(-9, 10);
-  while (teams.size < maxTeams - 1) {
-    const room = open();
-    if (!room) break;
-    for (let friends = luck.int(0, 4); friends > 0; friends--) join(room);
-  }
-  if (teams.size < maxTeams) open();
+  for (let count = teams.size; count < maxTeams - 1; count++) tryTransaction(openWithFriends);
+  if (teams.size < maxTeams) tryTransaction(open);
 });
 
 /** Lets players come and go. At the end of a team all leave, unless a real user is with them. */
@@ -113,13 +114,15 @@ scheduleBots(6000, () => {
   const isOver = ([room, until]: [Room, number]) => now() > until && msWithoutRealUsers(room) > hostReturnMs;
   for (const [room] of [...teams].filter(isOver)) {
     teams.delete(room);
-    setClosed(room, room.owner, true);
+    tryTransaction(() => setClosed(room, room.owner, true));
   }
   const room = luck.pickFrom([...teams.keys()]);
   if (!room) return;
   const guest = luck.pickFrom([...room.visitors.keys()].filter((uid) => uid !== room.owner.uid));
-  if (luck.next() < 0.6) hasSpareSeat(room) && join(room);
-  else if (guest && !hasRealPeople(room)) leaveRoom(guest);
+  tryTransaction(() => {
+    if (luck.next() < 0.6) hasSpareSeat(room) && join(room);
+    else if (guest && !hasRealPeople(room)) leaveRoom(guest);
+  });
 });
 
 /** Lets simulated players join rooms that call for players. They stay while a real user is there, or may be back soon. */
@@ -128,6 +131,6 @@ scheduleBots(3000, () => {
     if (room.call) tryTransaction(() => join(room, (who) => matchmaking.isOpenTo(room, who)));
   for (const { uid } of players) {
     const room = rooms.of(uid);
-    if (room && !room.owner.simulated && !hasRealPeople(room) && !awaitsHost(room)) leaveRoom(uid);
+    if (room && !room.owner.simulated && !hasRealPeople(room) && !awaitsHost(room)) tryTransaction(() => leaveRoom(uid));
   }
 });

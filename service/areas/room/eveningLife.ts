@@ -1,6 +1,7 @@
 import { isUserRoomGame, type RoomKind, type UserRoomGame } from "../../../wire/roomKinds";
 import { scheduleBots } from "../../world/botSchedule";
 import { now } from "../../world/clock";
+import { tryTransaction } from "../../world/kept";
 import { seededRandom } from "../../world/seededRandom";
 import { changeRoom } from "./changeRoom";
 import { hostReturnMs, msWithoutRealUsers } from "./company";
@@ -58,7 +59,9 @@ function isTime({ room, place }: { room: Room; place: number }) {
 scheduleBots(2000, () => {
   const due = evening.filter((one) => isTime(one) === Boolean(one.room.closed) && one.room.closed !== "house");
   for (const { room } of due.filter(({ room }) => msWithoutRealUsers(room) > hostReturnMs).slice(0, 4)) {
-    if (room.closed) changeRoom(room, () => void (room.closed = false));
-    else shutRoom(room, "owner");
+    tryTransaction(() => {
+      if (room.closed) changeRoom(room, () => void (room.closed = false));
+      else shutRoom(room, "owner");
+    });
   }
 });
