@@ -18,6 +18,8 @@ const pause = 500;
 export class OrderBarModel {
   readonly order: Query<ChatOrder | undefined>;
   readonly act = new AsyncAction((word: ChatOrderAction) => this.#act(word));
+  /** A finished order that took the place of another one. Its rating opens at the next visit, not right after the other's. */
+  #postponed: Serial | undefined;
 
   constructor(
     uid: number,
@@ -25,7 +27,10 @@ export class OrderBarModel {
   ) {
     this.order = new Query(life, async (signal) => {
       const order = await loadChatOrder(uid, signal);
-      if (order && shouldOpenRating(order)) this.#ask(order.id).catch(() => {}); // the chat was closed
+      if (!order || !shouldOpenRating(order)) return order;
+      const { value: before } = this.order;
+      if (before && before.id !== order.id) this.#postponed = order.id;
+      if (this.#postponed !== order.id) this.#ask(order.id).catch(() => {}); // the chat was closed
       return order;
     });
     eventCenter.addListener("Order.Change", this.order.reload, life);
