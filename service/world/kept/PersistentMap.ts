@@ -8,6 +8,8 @@ import { watchChanges } from "./watchChanges";
 export class PersistentMap<K extends StoredKey, Value> extends Map<K, Value> {
   /** Keys that the program added before the file was read. It adds them again at each start, so a delete is stored as `null`. */
   #own = new Set<K>();
+  /** Whether the records are in inner Maps. */
+  #isNested = false;
 
   constructor(
     readonly part: string,
@@ -30,6 +32,8 @@ export class PersistentMap<K extends StoredKey, Value> extends Map<K, Value> {
   }
 
   #innerMap(key: K) {
+    if (!this.#isNested) super.clear(); // records that were loaded without the key of their inner Map
+    this.#isNested = true;
     if (!(this.get(key) instanceof PersistentMap)) super.set(key, new PersistentMap(this.part, {}, key) as Value);
     return this.get(key);
   }
@@ -68,13 +72,12 @@ export class PersistentMap<K extends StoredKey, Value> extends Map<K, Value> {
   /** Loads a row of the database. Records that the program already holds stay the same objects. */
   load(owner: StoredKey | null, item: StoredKey | null, value: unknown) {
     if (owner === null || owner === "" || item === null) return; // a record whose key an older version has lost
-    if (item === "") this.#load(owner as K, value as Value | null);
-    else (this.#innerMap(owner as K) as PersistentMap<StoredKey, unknown>).#load(item, value);
+    if (item !== "") (this.#innerMap(owner as K) as PersistentMap<StoredKey, unknown>).#load(item, value);
+    else if (!this.#isNested) this.#load(owner as K, value as Value | null);
   }
 
   #load(key: K, value: Value | null) {
     const known = this.get(key);
-    if (known instanceof PersistentMap) return; // the key of a record in this inner Map was lost
     if (value === null) this.delete(key);
     else if (typeof value !== "object" || Array.isArray(value)) this.set(key, value);
     else if (known) Object.assign(known, value);

@@ -117,12 +117,14 @@ test("a damaged journal is kept beside the new one, and no id is given again alt
 test("keys that cannot be stored are refused, and a world that older versions have damaged with them still opens", async () => {
   const folder = mkdtempSync(join(tmpdir(), "quorin-"));
   const places = [
+    [7, ""],
     [null, ""],
     [null, "rose"],
     ["", ""],
     ["", "rose"],
     [1, "rose"],
     [1, ""],
+    [8, ""],
     [1, null],
     [1, "tea"],
   ];
