@@ -43,8 +43,9 @@ const checks = {
   arrows: () => run(process.execPath, "tools/arrows.mjs"),
   "unused exports": () => runPackageBin("knip"),
 };
-/** The tests in `tools` always run, because they check all sources, as the linter does. */
-const chosen = words.length ? ["tools/", ...units] : [];
+/** These tests always run, because they check the files of many folders, as the linter does. */
+const always = ["tools/", "service/kept.test.ts", "service/answers.test.ts", "service/areas/talk/texts.test.ts"];
+const chosen = words.length ? [...always, ...units] : [];
 const unitTests = () =>
   runPackageBin(
     "vitest",
