@@ -78,7 +78,7 @@ test("a buyer who tries again after a lost response reads what became of his pay
   await reopen();
   await give(page, ben.uid);
   if (plain) {
-    await expect(page.getByText("账单里也还没有这笔6.00元的记录")).toBeVisible();
+    await expect(page.getByText("账目明细里也还没有这笔6.00元的记录")).toBeVisible();
     await tap(page, "再支付一次");
   }
   await expect(page.getByText("已打赏成功")).toBeVisible();

@@ -72,7 +72,7 @@ export function requireCommunity(id: number, kind: "fleet" | "group"): Readonly<
 export const communityPictureOf = ({ id, icon, owner }: Group) => icon || (isFamily(id) ? "" : (accounts.get(owner)?.icon ?? ""));
 
 const day = 86_400_000;
-const returns = rateLimit(3, day, "有好友加入的次数太多，请明天再邀请");
+const returns = rateLimit(3, day, "有好友今天多次加入，请明天再邀请");
 
 /** Adds friends without asking them. Those who left stay out for a day, and repeated returns are limited. */
 export function addFriendsToCommunity(group: Group, me: Account, uids: readonly number[]) {
