@@ -3,6 +3,7 @@ import type { FileChooser, Page } from "@playwright/test";
 import sharp from "sharp";
 import { setAway } from "../away";
 import { expect, test } from "../journey";
+import { requireTapForSound } from "../requireTapForSound";
 import { fetchFrom } from "../service";
 
 test("a user opens a picture of a chat, tries again when it fails, and saves it", async ({ service }) => {
@@ -65,4 +66,44 @@ test("a video stops when its user puts the phone away or is called", async ({ se
   await friend.evaluate((uid) => void gallery.getManager("chat").openCall(uid), ann.uid);
   await expect(page.getByRole("button", { name: "接听" })).toBeVisible();
   await isSilent(true);
+});
+
+test("a tap brings the sound of a video that the browser has muted or not started, and only the next tap closes or pauses it", async ({
+  service,
+}) => {
+  const page = await service.guest("/?gallery");
+  const video = page.locator("video");
+  const tap = (name: string) => page.getByRole("button", { name, exact: true }).tap();
+  const expectSound = async () => {
+    await expect(video).toHaveJSProperty("muted", false);
+    await expect(video).toHaveJSProperty("paused", false);
+  };
+  await page.evaluate(requireTapForSound, { evenMuted: false });
+  const path = `${service.address}/storage/clip/3.webm`;
+  await page.evaluate((path) => void gallery.stack.push("/imageView", { source: [{ type: "video", path }], index: 0 }), path);
+  await expect(video).toHaveJSProperty("paused", false);
+  await tap("打开声音");
+  await expectSound();
+  await tap("关闭");
+  await expect(video).toHaveCount(0);
+
+  await page.evaluate(requireTapForSound, { evenMuted: true });
+  await page.evaluate(() => {
+    const film = {
+      vid: "1" as const,
+      uid: 1,
+      path: "clip/3.webm",
+      cover: "",
+      width: 1,
+      height: 1,
+      name: "",
+      icon: "",
+      viewNum: "",
+    };
+    void gallery.getManager("video").playVideo([film], 0);
+  });
+  await tap("播放");
+  await expectSound();
+  await tap("暂停");
+  await expect(video).toHaveJSProperty("paused", true);
 });

@@ -14,18 +14,26 @@ interface Props {
   plays: boolean;
   /** "cover" fills the place and cuts off what does not fit. */
   fit?: "contain" | "cover";
-  /** Whether a tap pauses and continues the video. If false, taps pass through to the element behind it. */
+  /**
+   * Whether a tap pauses and continues the video. If false, taps pass through to the element behind it, except the one that
+   * the browser wants before it plays sound.
+   */
   pauses?: boolean;
 }
 
-/** Plays with sound. If the browser refuses that, as it does without a tap, plays muted. */
-function play(video: HTMLVideoElement) {
+/**
+ * Plays with sound. If the browser refuses that, as it does without a tap, plays muted. `onRefused`: called if it refuses even
+ * that, as iPhones do in Low Power Mode.
+ */
+function play(video: HTMLVideoElement, onRefused: () => void) {
+  const attempt = (onNeedsTap: () => void) => {
+    video.play().catch((error) => error.name === "NotAllowedError" && onNeedsTap()); // other errors are handled by `onError`
+  };
   takeAudioFocus();
   video.muted = false;
-  video.play().catch((error) => {
-    if (error.name !== "NotAllowedError") return; // other errors are handled by `onError`
+  attempt(() => {
     video.muted = true;
-    video.play().catch(() => {});
+    attempt(onRefused);
   });
 }
 
@@ -35,11 +43,12 @@ export function VideoPlayer({ url, poster, plays, fit = "contain", pauses = fals
   const line = useRef<HTMLDivElement>(null);
   const [state, setState] = useState<"waits" | "runs" | "fails">("waits");
   const [held, setHeld] = useState(false);
+  const [muted, setMuted] = useState(false);
 
   useEffect(() => {
     const player = video.current;
     if (!player || !plays || held) return;
-    play(player);
+    play(player, () => setHeld(true));
     let next = 0;
     const draw = () => {
       if (line.current) line.current.style.transform = `scaleX(${player.currentTime / player.duration || 0})`;
@@ -55,13 +64,15 @@ export function VideoPlayer({ url, poster, plays, fit = "contain", pauses = fals
   // continues a paused video when the user comes back to it
   useEffect(() => () => setHeld(false), [plays]);
 
+  const start = () => video.current && play(video.current, () => setHeld(true));
   const tryAgain = () => {
     setState("waits");
     setHeld(false);
     video.current?.load();
-    if (video.current) play(video.current);
+    start();
   };
   const fails = state === "fails";
+  const isSilent = muted && !held && !fails;
   return (
     <div className={css.player}>
       {/* biome-ignore lint/a11y/useMediaCaption: the videos of users have no captions */}
@@ -76,18 +87,24 @@ export function VideoPlayer({ url, poster, plays, fit = "contain", pauses = fals
         onWaiting={() => setState("waits")}
         onPlaying={() => setState("runs")}
         onError={() => setState("fails")}
+        onVolumeChange={({ currentTarget }) => setMuted(currentTarget.muted)}
       />
-      {pauses && (
+      {(pauses || isSilent || (held && !fails)) && (
         <button
           type="button"
           className={css.whole}
-          aria-label={R.string(fails ? "base_retry" : held ? "video_play" : "video_pause")}
-          onClick={fails ? tryAgain : () => setHeld(!held)}
+          aria-label={R.string(fails ? "base_retry" : held ? "video_play" : muted ? "video_unmute" : "video_pause")}
+          onClick={fails ? tryAgain : isSilent ? start : () => setHeld(!held)}
         />
       )}
       {plays && held && !fails && (
         <div className={css.middle}>
           <Picture src={R.imagePath("player_btn_play.png")} width={80} />
+        </div>
+      )}
+      {plays && isSilent && (
+        <div className={css.muted}>
+          <Picture src={R.imagePath("muted.png")} width={40} />
         </div>
       )}
       {plays && !held && state === "waits" && (
