@@ -1,5 +1,7 @@
+import { readFile } from "node:fs/promises";
 import { fingerOn } from "../finger";
 import { expect, test } from "../journey";
+import { requireTapForSound } from "../requireTapForSound";
 
 test("two friends write to each other and see what was read or taken back, and a draft survives a reload", async ({
   service,
@@ -173,4 +175,15 @@ test("a user sends a voice message by holding the button, and nothing is recorde
     await page.mouse.up();
     await expect(voice).toBeVisible({ timeout: 3000 });
   }).toPass();
+});
+
+test("a user hears a voice message at his first tap, which iPhones forget while the code for it loads", async ({ service }) => {
+  const [ann, ben] = [await service.person(), await service.person()];
+  await service.call("relation", { uid: ann.uid, act: "befriend", to: ben.uid });
+  const uri = `data:audio/ogg;base64,${await readFile("service/voice/clips/bye.opus", "base64")}`;
+  await service.call("message", { from: ben.uid, to: ann.uid, content: { type: "voice", uri, duration: 3 } });
+  const page = await ann.open(`/userChat/private/${ben.uid}/x`);
+  await page.evaluate(requireTapForSound, { evenMuted: false });
+  await page.getByRole("button", { name: "语音，3秒" }).tap();
+  await expect.poll(() => page.evaluate(() => played)).toBe(1);
 });

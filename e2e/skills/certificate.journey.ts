@@ -1,6 +1,7 @@
 import type { Page } from "@playwright/test";
 import { fingerOn } from "../finger";
 import { expect, goBack, type Service, test } from "../journey";
+import { requireTapForSound } from "../requireTapForSound";
 import { fetchFrom } from "../service";
 
 async function bindPhone(page: Page, service: Service, mobile: string) {
@@ -59,6 +60,7 @@ test("a new companion is led to the form for a skill, is refused, corrects it, a
   await page.getByRole("button", { name: "星耀" }).tap();
   await expect(page.getByRole("button", { name: /^等级/ })).toContainText("星耀");
   await page.reload(); // phones reload a page that was in the background for long
+  await page.evaluate(requireTapForSound, { evenMuted: false });
   await page.getByRole("tab", { name: "我的" }).tap();
   await page.getByRole("button", { name: "资质认证" }).tap();
   await skill.tap();
@@ -66,6 +68,9 @@ test("a new companion is led to the form for a skill, is refused, corrects it, a
   await upload(page, "上传封面");
   await page.getByRole("button", { name: "录制技能语音" }).tap();
   await speak(page);
+  await page.getByRole("button", { name: /语音/ }).tap();
+  await page.getByRole("button", { name: "播放语音" }).tap();
+  await expect.poll(() => page.evaluate(() => played)).toBe(1);
   await page.getByPlaceholder(/简单介绍/).fill("晚上八点以后，加微信约");
   const sending = page.waitForRequest(/account\/cert/);
   await page.getByRole("button", { name: "提交" }).dblclick();

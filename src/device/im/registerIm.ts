@@ -4,6 +4,7 @@ import { registerNative } from "../channel";
 import { createListeners } from "../createListeners";
 import { memoizeAsync } from "../memoizeAsync";
 import type { Messenger } from "./Messenger";
+import "./voicePlayer"; // here from the start, for the first tap
 
 type MessengerMethod = keyof Messenger & keyof Channels["rongcloud"];
 

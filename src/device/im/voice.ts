@@ -2,6 +2,7 @@ import { takeFile } from "../files";
 import { permissionOf } from "../permissions";
 import { VoiceRecording } from "../VoiceRecording";
 import { toDataUrl, voiceDataUrl } from "./media";
+import { voicePlayer } from "./voicePlayer";
 
 interface Clip {
   success: boolean;
@@ -55,25 +56,29 @@ export async function endRecording(keep: boolean): Promise<boolean> {
   return true;
 }
 
-let playing: HTMLAudioElement | undefined;
-
-/** Waits until a sound can play to its end: a slow connection may interrupt it before. */
-const isHere = (sound: HTMLAudioElement) =>
-  new Promise((done) => {
-    for (const event of ["canplaythrough", "pause", "error"]) sound.addEventListener(event, done, { once: true });
-  });
+let finishWaiting = () => {};
 
 /** Plays a URL, the path of a file, or Base64 data. Resolves once it plays without interruption. */
 export async function playSound(voice: string): Promise<string> {
-  playing?.pause();
+  stopPlaying();
   const file = takeFile(voice);
-  playing = new Audio(file ? await toDataUrl(file) : /^(https?|data|blob):/.test(voice) ? voice : voiceDataUrl(voice));
-  await Promise.all([playing.play(), isHere(playing)]);
+  const url = file && URL.createObjectURL(file);
+  voicePlayer.src = url ?? (/^(https?|data|blob):/.test(voice) ? voice : voiceDataUrl(voice));
+  // a slow connection may interrupt a sound that has begun
+  const isWhole = new Promise<void>((done) => {
+    voicePlayer.oncanplaythrough = voicePlayer.onpause = voicePlayer.onerror = () => done();
+    finishWaiting = () => {
+      done();
+      if (url) URL.revokeObjectURL(url);
+    };
+  });
+  await Promise.all([voicePlayer.play(), isWhole]);
   return "";
 }
 
 export function stopPlaying(): boolean {
-  playing?.pause();
-  playing = undefined;
+  voicePlayer.removeAttribute("src");
+  voicePlayer.load();
+  finishWaiting();
   return true;
 }
