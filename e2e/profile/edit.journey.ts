@@ -7,6 +7,13 @@ const write = async (page: Page, text: string) => {
   await page.getByRole("textbox").press("Enter");
 };
 
+/** Presses the Enter that ends a pinyin word, as Safari reports it. Returns whether the page leaves it to the keyboard. */
+const endWord = (page: Page) =>
+  page.getByRole("textbox").evaluate((field) => {
+    const key = { key: "Enter", keyCode: 229, bubbles: true, cancelable: true };
+    return field.dispatchEvent(new KeyboardEvent("keydown", key));
+  });
+
 test("a user's changes to his profile show everywhere, and a refused text stays in its field beside the reason", async ({
   service,
 }) => {
@@ -19,6 +26,7 @@ test("a user's changes to his profile show everywhere, and a refused text stays 
   await page.getByRole("button", { name: "修改" }).tap();
 
   await page.getByRole("button", { name: "昵称" }).tap();
+  await expect(endWord(page)).resolves.toBe(true);
   await write(page, "在线客服");
   await expect(page.getByRole("alert")).toHaveText("不能使用官方账号的昵称");
   await expect(page.getByRole("textbox")).toHaveValue("在线客服");

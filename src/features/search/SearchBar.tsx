@@ -1,5 +1,6 @@
 import { useRef } from "react";
 import { Picture } from "../../kit/pictures/Picture";
+import { isComposing } from "../../toolkit/isComposing";
 import { R } from "./R";
 import css from "./SearchBar.module.css";
 
@@ -31,7 +32,7 @@ export function SearchBar({ text, onTextChange, onEnter, onCancel }: Props) {
         placeholder={R.string("search_hint_keyword")}
         onChange={({ target }) => onTextChange(target.value)}
         onKeyDown={({ key, currentTarget, nativeEvent }) => {
-          if (key !== "Enter" || nativeEvent.isComposing) return;
+          if (key !== "Enter" || isComposing(nativeEvent)) return;
           currentTarget.blur();
           onEnter();
         }}

@@ -2,6 +2,7 @@ import { observer } from "mobx-react-lite";
 import type { KeyboardEvent } from "react";
 import { countCharacters } from "../../../wire/truncateText";
 import { R } from "../../base/R";
+import { isComposing } from "../../toolkit/isComposing";
 import type { Entry } from "../../toolkit/PageStack";
 import { BaseAppBar } from "../page/BaseAppBar";
 import { OverflowScaffold } from "../page/OverflowScaffold";
@@ -21,7 +22,7 @@ export const View = observer(function FormScreen({ model }: { model: FormModel }
   const typed = useTextField(text, change, config.maxLength);
   const Field = config.type === "input" ? "input" : "textarea";
   const onKeyDown = (event: KeyboardEvent) => {
-    if (event.key !== "Enter" || event.shiftKey || event.nativeEvent.isComposing) return;
+    if (event.key !== "Enter" || event.shiftKey || isComposing(event.nativeEvent)) return;
     event.preventDefault();
     send();
   };

@@ -1,4 +1,5 @@
 import { countCharacters } from "../../../wire/truncateText";
+import { isComposing } from "../../toolkit/isComposing";
 import { NumText } from "../marks/NumText";
 import css from "./TextArea.module.css";
 import { useTextField } from "./useTextField";
@@ -24,7 +25,7 @@ export function TextArea({ value, onChange, hint, most, isChosen }: Props) {
         aria-label={hint}
         enterKeyHint="done"
         onKeyDown={({ key, nativeEvent, currentTarget }) => {
-          if (key === "Enter" && !nativeEvent.isComposing) currentTarget.blur();
+          if (key === "Enter" && !isComposing(nativeEvent)) currentTarget.blur();
         }}
       />
       {most && (

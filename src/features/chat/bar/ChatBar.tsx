@@ -5,6 +5,7 @@ import { Button } from "../../../kit/controls/Button";
 import { SectionView } from "../../../kit/page/SectionView";
 import { Picture } from "../../../kit/pictures/Picture";
 import { bottomBarRef } from "../../../toolkit/bottomBar";
+import { isComposing } from "../../../toolkit/isComposing";
 import { hideKeyboard } from "../../../toolkit/keyboard";
 import { R } from "../R";
 import type { ChatModel } from "../screen/ChatModel";
@@ -56,7 +57,7 @@ const Field = observer(function Field({ bar }: { bar: ChatBarModel }) {
           onChange={({ target }) => bar.write(target.value)}
           onFocus={bar.close}
           onKeyDown={(event) => {
-            if (!hasKeys || event.key !== "Enter" || event.shiftKey || event.nativeEvent.isComposing) return;
+            if (!hasKeys || event.key !== "Enter" || event.shiftKey || isComposing(event.nativeEvent)) return;
             event.preventDefault();
             bar.send();
           }}

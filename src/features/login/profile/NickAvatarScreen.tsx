@@ -3,6 +3,7 @@ import type { KeyboardEvent } from "react";
 import { Avatar } from "../../../kit/people/Avatar";
 import { Picture } from "../../../kit/pictures/Picture";
 import { ImageUpload } from "../../../kit/upload/ImageUpload";
+import { isComposing } from "../../../toolkit/isComposing";
 import type { Entry } from "../../../toolkit/PageStack";
 import { ClearableInput } from "../ClearableInput";
 import { R } from "../R";
@@ -15,7 +16,7 @@ export const open = (entry: Entry) => new NickAvatarModel(entry);
 
 /** Closes the keyboard on Enter, because the button to the next step is below it. */
 const closeKeyboard = ({ key, nativeEvent, currentTarget }: KeyboardEvent<HTMLInputElement>) =>
-  key === "Enter" && !nativeEvent.isComposing && currentTarget.blur();
+  key === "Enter" && !isComposing(nativeEvent) && currentTarget.blur();
 
 export const View = observer(function NickAvatarScreen({ model }: { model: NickAvatarModel }) {
   const { icon, nickName, inviteCode, told, upload, setNickName, setInviteCode, next } = model;

@@ -2,6 +2,7 @@ import { observer } from "mobx-react-lite";
 import { Button } from "../../../kit/controls/Button";
 import { BackButton, BaseAppBar } from "../../../kit/page/BaseAppBar";
 import { Picture } from "../../../kit/pictures/Picture";
+import { isComposing } from "../../../toolkit/isComposing";
 import type { Entry } from "../../../toolkit/PageStack";
 import { R } from "../R";
 import css from "./CreateRoomStep2.module.css";
@@ -49,7 +50,7 @@ const Typing = observer(function Typing({ titles }: { titles: TitleModel }) {
         aria-label={R.string("room_input_room_name")}
         placeholder={R.string("room_input_room_name")}
         onChange={({ target }) => titles.setText(target.value)}
-        onKeyDown={({ key, currentTarget, nativeEvent }) => key === "Enter" && !nativeEvent.isComposing && currentTarget.blur()}
+        onKeyDown={({ key, currentTarget, nativeEvent }) => key === "Enter" && !isComposing(nativeEvent) && currentTarget.blur()}
       />
       {titles.title ? (
         <Button busy={titles.submit.busy} onTap={titles.submit.run}>
