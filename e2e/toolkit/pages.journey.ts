@@ -235,6 +235,28 @@ test("a button that appears under a tapping finger ignores taps until the finger
   await expect(page.locator("body")).toHaveAttribute("data-taps", "8");
 });
 
+test("on iPhones and Android a slow tap counts once, a doubled one does not press what appears, and a long press is no tap", async ({
+  page,
+}) => {
+  const drawn = () => page.evaluate("stack.entries.map((e) => e.args.rid ?? e.name).join(' ')");
+  for (const android of [false, true]) {
+    await page.goto("/");
+    const finger = await fingerOn(page, { android });
+    const { x, y } = (await page.getByText("Enter").boundingBox()) ?? { x: 0, y: 0 };
+    await finger.tapOn(x + 9, y + 9, 2, 1100, 1000);
+    await expect.poll(drawn).toBe("/demo/home 1");
+    await page.locator("[data-place=shown]").getByText("Next").tap();
+    await expect.poll(drawn).toBe("/demo/home 1 2");
+
+    await page.goto("/tabs");
+    await waitUntilStill(page);
+    await finger.tap(195, 400, 1000);
+    await expect(page.locator("body")).toHaveAttribute("data-holds", "1");
+    await finger.tap(195, 400);
+    await expect(page.locator("body")).toHaveAttribute("data-taps", "1");
+  }
+});
+
 test("all quick taps on a switch or a wheel count, and a user who goes back can tap the page below at once", async ({ page }) => {
   await page.goto("/room/7");
   const finger = await fingerOn(page);
@@ -252,6 +274,10 @@ test("all quick taps on a switch or a wheel count, and a user who goes back can 
     await finger.tapOn(x + 30, y + 9, 5, 120); // away from the edge, where pages are pulled
     await expect(button).toHaveText(/^\w+!{5}$/);
   }
+  await page.evaluate("addEventListener('click', noteWork)"); // as a switch that sends a request
+  const { x, y } = (await page.getByText("Mute").boundingBox()) ?? { x: 0, y: 0 };
+  await finger.tapOn(x + 30, y + 9, 6, 320, 120);
+  await expect(page.getByText("Mute")).toHaveText(/!{11}$/);
 
   // Tries again, because a busy machine may draw the page below so late that it counts as a new one.
   await expect(async () => {

@@ -88,14 +88,14 @@ export function guardTapSpot(signal: AbortSignal, last: TapEffects) {
   return {
     /** Stops watching, for a user who scrolls or types and so sees what is there now. */
     forget,
-    /** Whether a tap hits a control that its user cannot have meant when his finger went down, at `begun`. */
-    strays({ clientX: x, clientY: y, timeStamp, detail, pointerType }: PointerEvent, begun: number) {
+    /** Whether a tap hits a control that its user cannot have meant. `at`: when he tapped, for a slow tap its beginning. */
+    strays({ clientX: x, clientY: y, timeStamp, detail, pointerType }: PointerEvent, at: number) {
       const isFirst = pointerType === "mouse" && detail === 1; // `detail` counts the clicks of a mouse, but not the taps of a finger
       const isThere = !isFirst && Math.hypot(x - spot.x, y - spot.y) < 20;
       heard = performance.now(); // not `timeStamp`, which is long past if a busy page handles the tap late
       if (answer) acceptLabel();
       if (isThere && wanted) look(performance.now()); // a busy page may have skipped the frames in which `watch` looks
-      const isStray = isThere && (rests(begun) || (last.works && begun - spot.tapped < userReactionMs));
+      const isStray = isThere && (rests(at) || (last.works && at - spot.tapped < userReactionMs));
       spot.tapped = timeStamp;
       if (isStray) return true;
       forget();

@@ -6,6 +6,7 @@ import "../../../src/toolkit/pressable.css";
 import { syncBrowserHistory } from "../../../src/toolkit/browserHistory";
 import { registerScreen } from "../../../src/toolkit/PageStack";
 import { PhoneFrame } from "../../../src/toolkit/PhoneFrame";
+import { noteWork } from "../../../src/toolkit/pressable";
 import { stack } from "../../../src/toolkit/stack";
 
 declare module "../../../src/toolkit/PageStack" {
@@ -36,7 +37,7 @@ if (location.pathname === "/tabs") stack.push("/demo/tabs", {});
 if (location.pathname === "/people") stack.push("/demo/people", {});
 if (location.pathname === "/chat") stack.push("/demo/chat", {});
 syncBrowserHistory(stack);
-Object.assign(window, { stack, runInAction });
+Object.assign(window, { stack, runInAction, noteWork });
 createRoot(document.querySelector("#root") as HTMLElement).render(
   <StrictMode>
     <PhoneFrame pull />

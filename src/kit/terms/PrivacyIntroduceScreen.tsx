@@ -14,7 +14,7 @@ const kinds = { "#": "title", "##": "subtitle", "~": "choice", "*": "item", "@":
 export const View = observer(function PrivacyIntroduceScreen({ model: { appName, title } }: { model: PrivacyStatement }) {
   return (
     <OverflowScaffold appBar={<BaseAppBar title={title} />}>
-      <article className={css.statement}>
+      <article className={css.statement} data-selectable>
         {statement
           .trim()
           .split("\n")

@@ -8,7 +8,7 @@ import { Avatar } from "../../../kit/people/Avatar";
 import { systemAccountPicture } from "../../../kit/people/systemAccountPicture";
 import { Picture } from "../../../kit/pictures/Picture";
 import type { MessageContent } from "../../../link/im/MessageContent";
-import { longPressProps } from "../../../toolkit/pressable";
+import { longPressProps, tapOnlyProps } from "../../../toolkit/pressable";
 import { TappableBox } from "../cards/parts/TappableBox";
 import { R } from "../R";
 import type { ChatModel } from "./ChatModel";
@@ -79,7 +79,7 @@ const Tick = observer(function Tick({ id, selection }: { id: number; selection: 
       aria-label={R.string("chat_item_menu_multi")}
       aria-pressed={isTicked}
       onClick={() => selection.toggle(id)}
-      {...longPressProps(() => {})}
+      {...tapOnlyProps}
     >
       <Picture src={R.imagePath(isTicked ? "ticked.svg" : "unticked.svg")} width={22} />
     </button>
@@ -94,7 +94,7 @@ const Status = observer(function Status({ message, onFailed }: { message: Messag
   const { sentStatus, conversationType } = message;
   if (sentStatus === "FAILED") {
     return (
-      <button type="button" className={css.failed} aria-label={R.string("chat_send_again")} onClick={onFailed}>
+      <button type="button" className={css.failed} aria-label={R.string("chat_send_again")} onClick={onFailed} {...tapOnlyProps}>
         <Picture src={R.imagePath("failed.svg")} width={16} />
       </button>
     );

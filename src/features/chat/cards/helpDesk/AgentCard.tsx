@@ -4,6 +4,7 @@ import type { AgentExtra } from "../../../../../wire/cards";
 import type { UnknownFields } from "../../../../../wire/replies";
 import { toText } from "../../../../base/read";
 import type { MessageContent } from "../../../../link/im/MessageContent";
+import { tapOnlyProps } from "../../../../toolkit/pressable";
 import { R } from "../R";
 import { createAgentAction } from "./createAgentAction";
 import css from "./helpDesk.module.css";
@@ -29,7 +30,7 @@ export const View = observer(function AgentCard({ data, message }: { data: Offer
   return (
     <p className={css.text}>
       {before}
-      <button type="button" className={css.link} disabled={call.busy} onClick={() => call.run()}>
+      <button type="button" className={css.link} disabled={call.busy} onClick={() => call.run()} {...tapOnlyProps}>
         {link}
       </button>
     </p>

@@ -5,6 +5,7 @@ import type { UnknownFields } from "../../../../../wire/replies";
 import { toInt, toItems, toText } from "../../../../base/read";
 import { AsyncAction } from "../../../../kit/loading/AsyncAction";
 import type { MessageContent } from "../../../../link/im/MessageContent";
+import { tapOnlyProps } from "../../../../toolkit/pressable";
 import { R } from "../R";
 import css from "./helpDesk.module.css";
 import { sendHelpDeskQuestion } from "./sendHelpDeskQuestion";
@@ -25,7 +26,14 @@ export const View = observer(function TopicsCard({ data, message }: { data: Retu
       <p className={css.text}>{message.content}</p>
       {data.length > 0 && <h3 className={css.title}>{R.string("hot_problem_recommend")}</h3>}
       {data.map(({ id, subject }, at) => (
-        <button key={at} type="button" className={css.topic} disabled={ask.busy} onClick={() => ask.run(id, subject)}>
+        <button
+          key={at}
+          type="button"
+          className={css.topic}
+          disabled={ask.busy}
+          onClick={() => ask.run(id, subject)}
+          {...tapOnlyProps}
+        >
           {subject}
         </button>
       ))}

@@ -1,4 +1,4 @@
-import type { MouseEvent } from "react";
+import { tapOnlyProps } from "../../../../toolkit/pressable";
 import css from "./parts.module.css";
 
 interface Props {
@@ -9,16 +9,13 @@ interface Props {
   onAnswer(accepts: boolean): unknown;
 }
 
-/** A slow tap on an answer must not open the message's menu. */
-const onContextMenu = (event: MouseEvent) => event.stopPropagation();
-
 /** The two answers to a card. The refusal is always on the left. */
 export const YesNoButtons = ({ no, yes, busy, onAnswer }: Props) => (
   <div className={css.answers}>
-    <button type="button" disabled={busy} onClick={() => onAnswer(false)} onContextMenu={onContextMenu}>
+    <button type="button" disabled={busy} onClick={() => onAnswer(false)} {...tapOnlyProps}>
       {no}
     </button>
-    <button type="button" disabled={busy} data-yes onClick={() => onAnswer(true)} onContextMenu={onContextMenu}>
+    <button type="button" disabled={busy} data-yes onClick={() => onAnswer(true)} {...tapOnlyProps}>
       {yes}
     </button>
   </div>

@@ -5,6 +5,7 @@ import type { UnknownFields } from "../../../../../wire/replies";
 import { fromJson, oneOf, toObject, toText } from "../../../../base/read";
 import { AsyncAction } from "../../../../kit/loading/AsyncAction";
 import type { MessageContent } from "../../../../link/im/MessageContent";
+import { tapOnlyProps } from "../../../../toolkit/pressable";
 import { R } from "../R";
 import { answerTruthQuestion } from "./answerTruthQuestion";
 import css from "./truth.module.css";
@@ -43,6 +44,7 @@ export const View = observer(function QuestionCard({ data: { kind, answers }, me
             aria-pressed={given === whole}
             aria-disabled={given !== undefined}
             onClick={() => choose.run(whole)}
+            {...tapOnlyProps}
           >
             {letter}. {text}
           </button>
