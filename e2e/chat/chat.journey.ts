@@ -1,4 +1,5 @@
 import { readFile } from "node:fs/promises";
+import type { Locator } from "@playwright/test";
 import { fingerOn } from "../finger";
 import { expect, test } from "../journey";
 import { requireTapForSound } from "../requireTapForSound";
@@ -53,6 +54,41 @@ test("messages that are typed and sent quickly leave one by one, in their order"
     await finger.tap(x + 9, y + 9);
   }
   await expect(page.getByRole("paragraph").filter({ hasText: /^[一二三四]+$/ })).toHaveText(["一", "二", "三", "四"]);
+});
+
+test("with slow taps on Android a user can paste, write and answer, and only a message itself opens its menu", async ({
+  service,
+}) => {
+  const [ann, ben] = [await service.person(), await service.person()];
+  await service.call("relation", { uid: ann.uid, act: "befriend", to: ben.uid });
+  const page = await ben.open(`/userChat/private/${ann.uid}/x`);
+  const finger = await fingerOn(page, { android: true });
+  const press = async (control: Locator) => {
+    await expect(control).toBeInViewport({ ratio: 1 });
+    const { x, y, width, height } = (await control.boundingBox()) ?? { x: 0, y: 0, width: 0, height: 0 };
+    await finger.tap(x + width / 2, y + height / 2, 1000);
+  };
+  const field = page.getByPlaceholder("请输入内容...");
+  const note = (event: Event) => setTimeout(() => (document.body.dataset.pastes = `${!event.defaultPrevented}`));
+  await page.evaluate(`addEventListener("contextmenu", ${note}, true)`);
+  await press(field);
+  await expect(page.locator("body")).toHaveAttribute("data-pastes", "true");
+
+  await field.fill("在吗");
+  await press(page.getByRole("button", { name: "发送" }));
+  await expect(page.getByRole("article")).toHaveText("在吗");
+  await expect(field).toBeFocused(); // the phone's keyboard stays open
+
+  await service.call("gesture", { from: ann.uid, to: ben.uid, kind: "game" });
+  await press(page.getByRole("button", { name: "拒绝" }));
+  await expect(page.getByText("已拒绝")).toBeVisible();
+  await service.call("gesture", { from: ann.uid, to: ben.uid, kind: "question" });
+  await press(page.getByRole("button", { name: /^B\. / }));
+  await expect(page.getByRole("button", { name: /^B\. / })).toHaveAttribute("aria-pressed", "true");
+  await press(page.getByText("在吗"));
+  await page.getByRole("button", { name: "多选" }).tap();
+  await press(page.getByRole("button", { name: "多选" }).last());
+  await expect(page.getByRole("button", { name: "多选", pressed: true })).toHaveCount(2);
 });
 
 test("a chat leads into the room where the friend is now, and says when he has left it", async ({ service }) => {

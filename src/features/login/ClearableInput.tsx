@@ -1,6 +1,7 @@
 import { type ComponentProps, useEffect, useRef } from "react";
 import { useTextField } from "../../kit/form/useTextField";
 import { Picture } from "../../kit/pictures/Picture";
+import { keepKeyboardProps } from "../../toolkit/keyboard";
 import css from "./ClearableInput.module.css";
 import { R } from "./R";
 
@@ -36,7 +37,7 @@ export function ClearableInput({ value, onChange, most, isAsked, ...input }: Pro
           type="button"
           className={css.clear}
           aria-label={R.string("login_clear")}
-          onMouseDown={(event) => event.preventDefault()} // keeps the keyboard open
+          {...keepKeyboardProps}
           onClick={() => onChange("")}
         >
           <Picture src={R.imagePath("clear.svg")} width={16} />

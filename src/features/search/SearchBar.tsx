@@ -1,6 +1,7 @@
 import { useRef } from "react";
 import { Picture } from "../../kit/pictures/Picture";
 import { isComposing } from "../../toolkit/isComposing";
+import { keepKeyboardProps } from "../../toolkit/keyboard";
 import { R } from "./R";
 import css from "./SearchBar.module.css";
 
@@ -43,7 +44,7 @@ export function SearchBar({ text, onTextChange, onEnter, onCancel }: Props) {
           type="button"
           className={css.clear}
           aria-label={R.string("search_clear")}
-          onMouseDown={(event) => event.preventDefault()}
+          {...keepKeyboardProps}
           onClick={clear}
         >
           <Picture src={R.imagePath("clear.svg")} width={20} />

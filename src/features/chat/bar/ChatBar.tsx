@@ -1,12 +1,11 @@
 import { observer } from "mobx-react-lite";
-import type { MouseEvent } from "react";
 import { maxTextLength } from "../../../../wire/im";
 import { Button } from "../../../kit/controls/Button";
 import { SectionView } from "../../../kit/page/SectionView";
 import { Picture } from "../../../kit/pictures/Picture";
 import { bottomBarRef } from "../../../toolkit/bottomBar";
 import { isComposing } from "../../../toolkit/isComposing";
-import { hideKeyboard } from "../../../toolkit/keyboard";
+import { hideKeyboard, keepKeyboardProps } from "../../../toolkit/keyboard";
 import { R } from "../R";
 import type { ChatModel } from "../screen/ChatModel";
 import css from "./ChatBar.module.css";
@@ -41,12 +40,9 @@ export const ChatBar = observer(function ChatBar({ model: { bar, notice, peer, s
 /** Whether Enter sends the message. On-screen keyboards of phones use it for a new line. */
 const hasKeys = matchMedia("(pointer: fine)").matches;
 
-/** Keeps the focus in the field, so that the keyboard stays open for the next message. */
-const keepKeyboard = (event: MouseEvent) => event.target instanceof HTMLTextAreaElement || event.preventDefault();
-
 const Field = observer(function Field({ bar }: { bar: ChatBarModel }) {
   return (
-    <form action={async () => bar.send()} onMouseDown={keepKeyboard}>
+    <form action={async () => bar.send()} {...keepKeyboardProps}>
       <span className={css.field} data-text={bar.text}>
         <textarea
           value={bar.text}

@@ -2,7 +2,7 @@ import { reaction, when } from "mobx";
 import { observer } from "mobx-react-lite";
 import { useEffect, useState } from "react";
 import { Picture } from "../../../../kit/pictures/Picture";
-import { keyboard } from "../../../../toolkit/keyboard";
+import { keepKeyboardProps, keyboard } from "../../../../toolkit/keyboard";
 import type { ChatRoomData } from "../../session/ChatRoomData";
 import { R } from "../R";
 import css from "./ChatInput.module.css";
@@ -30,13 +30,7 @@ export const ChatInput = observer(function ChatInput({ room, close }: Props) {
   return (
     <form className={css.bar} action={() => void send()}>
       {canPaste && (
-        <button
-          type="button"
-          className={css.paste}
-          aria-label={R.string("room_paste")}
-          onMouseDown={(event) => event.preventDefault()} // keeps the keyboard open
-          onClick={paste}
-        >
+        <button type="button" className={css.paste} aria-label={R.string("room_paste")} {...keepKeyboardProps} onClick={paste}>
           <Picture src={R.imagePath("paste.svg")} />
         </button>
       )}
