@@ -16,6 +16,6 @@ function paidIn(uid: number) {
 /** What the agent at the help desk tells a user after he has looked into his problem. */
 export function accountFactsFor(uid: number, said: string): string {
   const facts = /充|扣款|付款/.test(said) ? paidIn(uid) : "";
-  const state = isClosed(accounts.find(uid)) ? "你的账号违反了社区约定，暂时不能进入房间" : "我查了你的账号，没有发现异常";
-  return facts + (findTopic(said)?.answer ?? `${state}。还需要帮助的话，请把经过和截图发到“关于我们”里的客服微信。`);
+  const state = isClosed(accounts.find(uid)) ? "你的账号违反了社区约定，暂时不能进入房间。" : "";
+  return facts + (findTopic(said)?.answer ?? `${state}这件事我在这里处理不了，请把经过和截图发到“关于我们”里的客服微信。`);
 }

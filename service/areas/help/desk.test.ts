@@ -12,7 +12,7 @@ test.each([
   ["adviser", "充值没到账", ["余额一般在一分钟内增加"], true],
   ["adviser", "五子棋悔棋", ["还不会回答", "转人工服务"], false],
   ["adviser", "为什么我被封了", ["我是客服小鹿"], false],
-  ["suggestions", "充值没到账", ["谢谢你的建议！"], false],
+  ["suggestions", "充值没到账", ["这里只收建议"], false],
   ["suggestions", "我要找人工", ["我是客服小鹿"], false],
 ] as const)("the desk %s answers “%s” with %j", async (desk, text, expected, offers) => {
   const [ann, service] = [createTestUser(), houseAccounts[desk]];

@@ -41,7 +41,7 @@ messageLog.onSent((sent: StoredMessage) => {
   if (hasAgent(from, to)) return;
   if (hasPapers) return startAgentChat(from, to, text);
   if (text.includes("人工")) return startAgentChat(from, to);
-  if (to === houseAccounts.suggestions) return void sendMessage(to, from, "谢谢你的建议！我们会认真看每一条。");
+  if (to === houseAccounts.suggestions) return void sendMessage(to, from, "收到了，谢谢你。这里只收建议，需要帮忙请发送“人工”。");
   const topic = findTopic(text);
   if (topic?.answer) return offer(from, to, topic.answer, otherTopics(topic.id));
   if (topic) return startAgentChat(from, to, text);

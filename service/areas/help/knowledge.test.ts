@@ -31,6 +31,9 @@ test.each([
   ["怎么举报这个房间", undefined],
   ["拉黑了怎么恢复", "怎么拉黑别人？"],
   ["他拉黑我了怎么恢复", agent],
+  ["网友把我的钱骗走了", "被骗了怎么办？"],
+  ["我被人骗了三万", "被骗了怎么办？"],
+  ["我不想活了", "遇到危险怎么办？"],
 ])("the question “%s” belongs to the topic “%s”", (text, subject) => {
   expect(findTopic(text)?.subject).toBe(subject);
 });
