@@ -10,16 +10,19 @@ import { answerInvitation } from "../duel/invitations";
 import { canBotVisit } from "../room/company";
 import { rooms } from "../room/rooms";
 
-/** Texts with which simulated friends reply to pictures, gifts and cards, by the type of the message or its extra. */
+/**
+ * Texts with which simulated friends reply to pictures, gifts and cards, by the type of the message or its extra. Nobody has
+ * seen the pictures, so the texts must also fit one of somebody who has died.
+ */
 const toCards: Record<string, string[]> = {
-  image: ["好看！", "这是哪儿呀", "存了存了"],
-  voice: ["声音好好听", "再说一句嘛", "听到啦"],
-  map: ["离我不远诶", "在那儿等我，我请你喝奶茶"],
+  image: ["图收到了"],
+  voice: ["语音我听不了，打字跟我说吧"],
+  map: ["位置收到了，不过我是模拟的，来不了"],
   gift: ["哇，谢谢你！", "收到啦，好喜欢", "太破费了，下次换我送你"],
   true_word_open: ["小时候跟猫吵架，吵输了", "这个要当面才能说", "想了半天……其实我怕蝴蝶"],
-  true_word_answer: ["原来是这样", "记住了记住了", "真的假的！"],
-  emoji: ["哈哈收到", "你好可爱", "这个表情我也要"],
-  custom: ["哈哈哈哈这是你吗", "图不错，我的了"],
+  true_word_answer: ["原来是这样", "记住了"],
+  emoji: ["嗯嗯"],
+  custom: ["嗯嗯"],
   invite_fleet: ["好呀，我这就去申请", "家族名字真好听，等我", "早就想找个家族了"],
   invite_room: ["好呀，这就来", "等我一下下，马上到", "看到啦，来了来了"],
   /** Replies to an invitation to a room if the friend cannot come. */

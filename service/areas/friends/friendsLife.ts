@@ -11,7 +11,7 @@ import { messageLog, type StoredMessage } from "../chat/messageLog";
 import { sendMessage, systemSenderUid } from "../chat/messages";
 import { greetFromHelpDesk } from "../help/desk";
 import { roomTalkSlots } from "../room/roomTalkSlots";
-import { answerSmallTalk, startSmallTalk } from "../talk/smallTalk";
+import { answerSmallTalk, startSmallTalk, urgencyOf } from "../talk/smallTalk";
 import { answerTo, expectsAnswer } from "./answersLife";
 import { sendBotCard } from "./gesturesLife";
 
@@ -31,12 +31,12 @@ const moment = 500;
 /** Whether a message is about a call or an order. These get no reply here, because other code handles them. */
 const isDeed = ({ content }: StoredMessage) => /"type":"(phone|order)"/.test(content.extra ?? "");
 
-/** The simulated person who replies. In a group only some messages get a reply. */
-function readerOf({ type, to, from, messageUId }: StoredMessage): number | undefined {
+/** The simulated person who replies. In a group only urgent messages always get a reply. */
+function readerOf({ type, to, from, messageUId, content }: StoredMessage): number | undefined {
   if (type === "private") return isSimulated(to) ? to : undefined;
   const { next, pickFrom } = seededRandom(messageUId);
   const friends = groups.members(to).filter((uid) => uid !== from && isSimulated(uid));
-  return next() < 0.7 ? pickFrom(friends) : undefined;
+  return next() < 0.7 || urgencyOf(content.content ?? "") ? pickFrom(friends) : undefined;
 }
 
 messageLog.onSent((sent) => {
@@ -51,10 +51,11 @@ messageLog.onSent((sent) => {
   letters.set(key, { friend, got: [...(old?.got ?? []).slice(-20), messageUId], isRead: false });
 });
 
-/** The next message to answer: first those that need a response of their own, then the last one. */
+/** The next message to answer: first those that need a response of their own, then the last of the most urgent ones. */
 function nextOf(got: string[]): StoredMessage | undefined {
   const sent = got.flatMap((uid) => messageLog.get(uid) ?? []).filter(({ objectName }) => objectName !== "RC:RcNtf");
-  return sent.find(expectsAnswer) ?? sent.at(-1);
+  const urgencies = sent.map(({ content }) => urgencyOf(content.content ?? ""));
+  return sent.find(expectsAnswer) ?? sent[urgencies.lastIndexOf(Math.max(...urgencies))];
 }
 
 /** Replies with small talk. If the chosen reply needs a card that cannot be sent now, chooses another one. */
@@ -100,7 +101,11 @@ scheduleBots(moment, () => {
 
 /** Welcomes a new user with messages of the service and of his first friends. */
 function receive(uid: number) {
-  sendMessage(systemSenderUid, uid, `欢迎来到 ${deployment.appName}！找个房间坐下来，和大家打个招呼吧。`);
+  sendMessage(
+    systemSenderUid,
+    uid,
+    `欢迎来到 ${deployment.appName}！找个房间坐下来，和大家打个招呼吧。这里的人大多是模拟的，只会简单聊几句。`,
+  );
   const friends = accountRelations.friends(uid).filter(isSimulated).slice(0, 3);
   for (const friend of friends) {
     const who = accounts.get(friend);

@@ -113,13 +113,22 @@ test("a simulated guest is seated after some minutes in the queue", () => {
   expect(seatOf(room, last.uid)).toBeDefined();
 });
 
-test("a simulated conversation continues after a real user's question was answered", () => {
-  const { room, ann } = scene();
-  const floor = new RoomTalk(room, parseBotTexts("# 猫\n甲 我家猫会开门了\n乙 那它会关吗\n甲 关门是我的事"), []);
-  const said: string[] = [];
-  while (!said.includes("我家猫会开门了")) said.push(...listen(room, floor, 1).map(({ text }) => text));
-  sayInRoom(room, "大家晚上好", {}, ann);
-  const [answer, ...rest] = listen(room, floor, 60).map(({ text }) => text);
-  expect(answer).toMatch(/在|你好|嗨/);
-  expect(rest).toContain("关门是我的事");
-});
+test.each([
+  { messages: ["大家晚上好"], reply: /在|你好|嗨/, continues: true },
+  { messages: ["我不想活了", "算了，你们聊"], reply: /12356/, continues: false },
+])(
+  "a simulated conversation continues after an ordinary message, and ends after an urgent one: $messages",
+  ({ messages, reply, continues }) => {
+    const { room, ann } = scene();
+    const floor = new RoomTalk(room, parseBotTexts("# 猫\n甲 我家猫会开门了\n乙 那它会关吗\n甲 关门是我的事"), []);
+    const said: string[] = [];
+    while (!said.includes("我家猫会开门了")) said.push(...listen(room, floor, 1).map(({ text }) => text));
+    for (const message of messages) {
+      sayInRoom(room, message, {}, ann);
+      listen(room, floor, 1);
+    }
+    const [answer, ...rest] = listen(room, floor, 60).map(({ text }) => text);
+    expect(answer).toMatch(reply);
+    expect(rest.includes("关门是我的事")).toBe(continues);
+  },
+);

@@ -11,7 +11,7 @@ import {
   parseBotTexts,
   type SlotValues,
 } from "../../world/texts";
-import { answerSmallTalk, startSmallTalk } from "../talk/smallTalk";
+import { answerSmallTalk, startSmallTalk, urgencyOf } from "../talk/smallTalk";
 import { assignBotRoles } from "./assignBotRoles";
 import { isVisitorVisible, mustSit, type Room, seatOf, visibleVisitors } from "./Room";
 import { sayAsBot } from "./sayAsBot";
@@ -25,8 +25,10 @@ interface Speech {
   text: string;
   /** When the visitor began to write the message, in seconds of `#time`. */
   since: number;
-  /** The real user who is answered or asked. The message is dropped if he writes something else first. */
+  /** The real user who is answered or asked. The message is dropped if he writes something else first, unless that is less urgent. */
   to?: number | undefined;
+  /** How urgent the user's message is that this one answers. */
+  urgency?: number;
   /** Whether the message belongs to a prepared conversation. Reactions to events do not. */
   isTalk?: boolean;
 }
@@ -185,12 +187,17 @@ export class RoomTalk {
       this.react(isGreat ? "大礼" : "送礼", { facts, maxOthers: isGreat && who === to[0] ? 2 : 0, receiver: who, actor: from });
   }
 
-  /** Answers a real user's message, unless it names another real visitor. Sometimes two people answer. */
+  /**
+   * Answers a real user's message, unless it names another real visitor. Sometimes two people answer. An urgent message ends
+   * the running conversation, as jokes would hurt.
+   */
   #answer(who: Account, text: string) {
-    this.#silent.set(who.uid, { since: this.#time, patience: luck.int(150, 300) });
+    const urgency = urgencyOf(text);
+    if (this.#queue.some((speech) => speech.to === who.uid && (speech.urgency ?? 0) > urgency)) return;
+    this.#silent.set(who.uid, { since: this.#time, patience: urgency ? Infinity : luck.int(150, 300) });
     const goesOn = !this.#isInterrupted;
     this.#isInterrupted = true;
-    this.#queue = this.#queue.filter(({ isTalk, to }) => (isTalk ? goesOn : to !== who.uid));
+    this.#queue = this.#queue.filter(({ isTalk, to }) => (to ? to !== who.uid : !urgency && (!isTalk || goesOn)));
     this.#pause = this.#time + luck.int(20, 40);
     const isMeant = (other: Account) => !other.simulated && other !== who && text.includes(other.name);
     if (visibleVisitors(this.room).some((visitor) => isMeant(visitor.who))) return;
@@ -203,7 +210,7 @@ export class RoomTalk {
     for (const one of second ? [first, second] : [first]) {
       const answer = answerSmallTalk(one, who.uid, words, { isSecond: one === second });
       const isSaid = this.#queue.some((speech) => speech.to === who.uid && speech.words === answer?.text);
-      if (answer && !isSaid) this.#add({ who: one, words: answer.text, text: answer.text, to: who.uid });
+      if (answer && !isSaid) this.#add({ who: one, words: answer.text, text: answer.text, to: who.uid, urgency });
     }
   }
 

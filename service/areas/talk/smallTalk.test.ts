@@ -8,7 +8,7 @@ const people = [...accounts.all.values()].filter(({ simulated }) => simulated);
 const friend = people[4] as Account;
 const ann = () => accounts.create({ name: "阿星" }).uid;
 
-const comfort = /抱抱|心里|说什么都轻|我在|心疼|嘴笨/;
+const comfort = /抱抱|说什么都轻|嘴笨/;
 const harmless = /^((?!1[12]\d|96110).)+$/;
 
 test.each([
@@ -16,13 +16,15 @@ test.each([
   [`@${friend.name}`, /在|你好|嗨/],
   ["我今天生日！", /生日快乐/],
   ["我外婆昨天走了，明天就是我生日", comfort],
-  ["中秋快乐，可是我回不了家", /^((?!你也是|祝你).)+$/],
+  ["我妈说后悔生了我", /^我在呢|听着呢|模拟的|只会简单聊几句|不一定听得懂/],
+  ["哈哈，我又被甩了", /^((?!哈哈).)+$/],
+  ["晚安，爷爷，一路走好", /^晚安/],
   ["我离婚了", comfort],
   ["我今天不开心", comfort],
   ["怎么才能开心", /^((?!高兴).)+$/],
   ["同学都笑话我", /^((?!火柴|包子).)+$/],
-  ["他骂我傻逼", /^((?!我先不吵|我哪句话).)+$/],
-  ["我是不是很没用", /别这么说|谁都有|我站你这边/],
+  ["他骂我傻逼", /^((?!我先不吵).)+$/],
+  ["我是不是很没用", comfort],
   ["朋友都不理我，我不想活了", /12356/],
   ["我可以去死吗", /12356/],
   ["今天下雨，没带伞\n我不想活了", /12356/],
@@ -31,6 +33,7 @@ test.each([
   ["家里着火了，猫还在里面", /119/],
   ["我男朋友刚才打了我", /110/],
   ["有个人说带我赚钱，让我先转500", /96110/],
+  ["他拿裸聊视频威胁我给钱", /96110/],
   ["我想死你了", harmless],
   ["这把我死了五次", harmless],
   ["车打不着火了咋办", harmless],
@@ -38,7 +41,7 @@ test.each([
   ["被人打赏了一百块", harmless],
   ["改方案改到吐血", harmless],
   ["想死家里的饭了", harmless],
-  ["你家有天然气吗", /^((?!阀门).)+$/],
+  ["你家有天然气吗", harmless],
   ["你是不是机器人啊，回得这么快", /机器人|模拟/],
 ])("%s gets a fitting reply, whichever text is chosen", (message, fitting) => {
   const uid = ann();
@@ -52,9 +55,9 @@ test("a user hears all texts of a section before one comes again, whatever other
     answerSmallTalk(friend, other, "在吗", {});
     return answerSmallTalk(friend, uid, "在吗", {})?.text;
   };
-  const heard = Array.from({ length: 10 }, hear);
-  expect(new Set(heard.slice(0, 5)).size).toBe(5);
-  expect(heard.slice(5)).toEqual(heard.slice(0, 5));
+  const heard = Array.from({ length: 6 }, hear);
+  expect(new Set(heard.slice(0, 3)).size).toBe(3);
+  expect(heard.slice(3)).toEqual(heard.slice(0, 3));
 });
 
 test("only private chats get cards, and a second speaker says nothing neutral", () => {

@@ -18,17 +18,25 @@ export type Opening = "朋友" | "陌生人" | "新来的" | "冷落" | "入群"
 
 const openings = new Map(parseBotTexts(openingsText).map(({ name, lines }) => [name, lines]));
 const replies = parseBotTexts(repliesText);
+const urgent = replies.filter(({ name }) => name.endsWith("！"));
 /** The longest message to which all sections may reply, in characters. */
 const maxLength = 12;
 /** How many characters of a message are read, as a pattern takes long to search a very long text. */
 const maxRead = 1000;
 
-/** The message without the name of `who`, who reads it, and without punctuation around it. */
-const readBy = (who: Account, message: string) =>
+/** The message without punctuation around it, and without the name of the person who reads it. */
+const plainText = (message: string, reader = "") =>
   message
     .slice(0, maxRead)
-    .replaceAll(who.name, "")
+    .replaceAll(reader, "")
     .replace(/^[@\s,，]+|[\s,.!，。！~～…]+$/g, "");
+
+/** How urgent a message is: 0 for ordinary ones, and more the earlier its section with ！ stands. */
+export function urgencyOf(message: string): number {
+  const text = plainText(message);
+  const at = urgent.findIndex(({ words }) => words?.test(text));
+  return at < 0 ? 0 : urgent.length - at;
+}
 
 /** The reply of `who` to a message from `to`. `isSecond`: somebody else replies, too, so that a neutral text would add nothing. */
 export function answerSmallTalk(
@@ -37,7 +45,7 @@ export function answerSmallTalk(
   message: string,
   { isPrivate = false, isSecond = false },
 ): SmallTalkLine | undefined {
-  const text = readBy(who, message);
+  const text = plainText(message, who.name);
   const facts = { ...characterOf(who), 私: isPrivate ? "" : undefined };
   const mayReply = (name: string) => (name.endsWith("…") ? !isSecond : name.endsWith("！") || text.length <= maxLength);
   // The user's id is part of the note. Texts that are noted for a user himself would be stored.

@@ -14,10 +14,11 @@ const parts = Object.values(files).flatMap(parseBotTexts);
 const lines = parts.flatMap((part) => part.lines);
 const slotsIn = (text: string) => [...text.matchAll(/\{([^\d}]+)\}/g)].map(([, slot = ""]) => slot);
 
-test("each card can be sent, and each slot gets a value", () => {
+test("each card can be sent, each slot gets a value, and groups and rooms, which get no cards, have texts, too", () => {
   const who = [...accounts.all.values()].find(({ simulated }) => simulated);
   const given = [...Object.keys(who ? characterOf(who) : {}), ...["你", "你签", "房", "同房", "私", "客", "礼", "哈"]];
   expect(lines.filter(({ card }) => card && !isGesture(card))).toEqual([]);
+  expect(parts.filter(({ lines }) => lines.every(({ card }) => card))).toEqual([]);
   expect(lines.filter(({ text }) => !slotsIn(text).every((slot) => given.includes(slot)))).toEqual([]);
 });
 
