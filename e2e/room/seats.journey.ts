@@ -1,5 +1,25 @@
+import type { Locator } from "@playwright/test";
 import { fingerOn } from "../finger";
 import { expect, test } from "../journey";
+
+/** Taps what takes a control's place at the very moment when it shows `next`, as a finger does that was already on its way. */
+const tapAsItShows = (control: Locator, next: string) =>
+  control.evaluateHandle((control, next) => {
+    const list = control.closest("ol, footer") ?? control;
+    const buttons = list.getElementsByTagName("button");
+    const place = [...buttons].indexOf(control as HTMLButtonElement);
+    const tapped = new Promise<void>((done) => {
+      const watch = new MutationObserver(() => {
+        const button = buttons[place];
+        if (!(button?.closest("li") ?? button)?.textContent.includes(next)) return;
+        watch.disconnect();
+        button?.click();
+        done();
+      });
+      watch.observe(list, { subtree: true, childList: true, characterData: true });
+    });
+    return { tapped };
+  }, next);
 
 test("a host's changes to a seat reach its guest, and do not interrupt the emote that plays there", async ({ service }) => {
   const [host, guest] = [await service.person({ name: "阿柚" }), await service.person({ name: "阿哲" })];
@@ -126,4 +146,53 @@ test("a finger that goes on tapping a room's card takes no seat in the room", as
   await (await fingerOn(page)).tapOn(seat.x + 30, seat.y + 20, 16, 300);
   await expect(page.getByRole("heading", { name: "今晚不早睡" })).toBeVisible();
   expect((await service.call("roomNow", { rid })).seats.map(({ uid }) => uid)).not.toContain(ann.uid);
+});
+
+test("a tap on a seat, a button or a queued user that changes at this moment has no effect, and the next one has", async ({
+  service,
+}) => {
+  const [host, ann, ben, cem] = [
+    await service.person(),
+    await service.person({ name: "安安" }),
+    await service.person({ name: "小北" }),
+    await service.person({ name: "阿哲" }),
+  ];
+  const { rid } = await service.call("room", { owner: host.uid });
+  await service.call("member", { rid, uid: ben.uid, act: "enter" });
+  await service.call("member", { rid, uid: ben.uid, act: "sit", position: 2 });
+  const page = await ann.open(`/room/${rid}`);
+  const wishes: string[] = [];
+  page.on("request", (request) => request.url().includes("joinMic") && wishes.push(request.url()));
+  const seat = page.getByRole("button", { name: "2号麦" });
+  await expect(seat).toContainText("小北");
+  let finger = await tapAsItShows(seat, "2号麦");
+  await service.call("member", { rid, uid: ben.uid, act: "stand" });
+  await finger.evaluate(({ tapped }) => tapped);
+  await page.getByRole("button", { name: "3号麦" }).tap();
+  await expect(page.getByRole("button", { name: "3号麦 安安" })).toBeVisible();
+  expect(wishes).toHaveLength(1);
+
+  const queue = await service.call("room", { owner: host.uid, mode: "lock" });
+  for (const { uid } of [ben, cem]) {
+    await service.call("member", { rid: queue.rid, uid, act: "enter" });
+    await service.call("member", { rid: queue.rid, uid, act: "queue" });
+  }
+  const hostPage = await host.open(`/room/${queue.rid}`);
+  await hostPage.getByRole("button", { name: "2人排麦" }).tap();
+  const first = hostPage.getByRole("listitem").filter({ hasText: "刚刚" }).first();
+  await expect(first).toContainText("小北");
+  finger = await tapAsItShows(first.getByRole("button"), "阿哲");
+  await service.call("member", { rid: queue.rid, uid: ben.uid, act: "leave" });
+  await finger.evaluate(({ tapped }) => tapped);
+  const { seats } = await service.call("roomNow", { rid: queue.rid });
+  expect(seats.map(({ uid }) => uid)).not.toContain(cem.uid);
+  await first.getByRole("button").tap();
+  await expect(hostPage.getByRole("button", { name: "1号麦 阿哲" })).toBeAttached();
+
+  finger = await tapAsItShows(page.getByRole("button", { name: "闭麦" }), "上麦");
+  await service.call("member", { rid, uid: host.uid, act: "stand", to: ann.uid });
+  await finger.evaluate(({ tapped }) => tapped);
+  await page.getByRole("button", { name: "上麦" }).tap();
+  await expect(page.getByRole("button", { name: "闭麦" })).toBeVisible();
+  expect(wishes).toHaveLength(2);
 });

@@ -1,5 +1,5 @@
 import { observer } from "mobx-react-lite";
-import { type ReactNode, useMemo, useRef } from "react";
+import { type ReactNode, useRef } from "react";
 import { useAsyncAction } from "../../../kit/loading/useAsyncAction";
 import { Avatar } from "../../../kit/people/Avatar";
 import { Picture } from "../../../kit/pictures/Picture";
@@ -48,14 +48,13 @@ export const UserIcon = observer(function UserIcon({
 }: Props) {
   const { uid, position, icon, forbidden } = seat;
   const tap = useAsyncAction();
-  const place = useRef<HTMLButtonElement>(null);
-  const sitter = useMemo(() => [uid], [uid]);
-  useTapGuard(place, sitter, String); // a tap on somebody who has just left must not take his seat
+  const button = useRef<HTMLButtonElement>(null);
+  useTapGuard(button, [uid], Number); // a tap on a user who has just left must not take his seat
   const speaks = uid > 0 && room.voice.speakers.has(uid);
   return (
     <>
       <button
-        ref={place}
+        ref={button}
         type="button"
         className={css.seat}
         aria-label={seatAriaLabel(room, seat, isAway, told)}
