@@ -76,14 +76,15 @@ test.each<[path: `${"fleet" | "group"}/${string}`, form: (uids: (role: Role) => 
   expect(allowed.join("")).toBe(may);
 });
 
-test("a mute, a removal and a ban count from the next message, and a mute ends by itself", async () => {
+test("a mute, a removal and a ban count from the next message, and the longest of several mutes ends by itself", async () => {
   for (const kind of ["fleet", "group"] as const) {
     const { ask, write, read, uidOf, id } = community(kind);
     const target = { uid: uidOf("target") };
     expect(write("target")).toBe("sent");
-    expect((await ask("founder", "forbidden", { ...target, duration: 120 })).data).toMatchObject({
-      forbidden: expect.any(Number),
-    });
+    const mute = async (duration: number) => (await ask("founder", "forbidden", { ...target, duration })).data;
+    const muted = await mute(120);
+    expect(muted).toMatchObject({ forbidden: expect.any(Number) });
+    expect(await mute(10)).toEqual(muted);
     expect(write("target")).toBe(22408);
     shiftClock(2 * 3_600_000 + 2000);
     expect(write("target")).toBe("sent");

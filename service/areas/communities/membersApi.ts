@@ -51,7 +51,9 @@ for (const kind of ["fleet", "group"] as const) {
     const group = treated(me, groupId, uid);
     if (!groups.member(group.id, uid)) throw new Refusal("对方已不是成员");
     if (!Number.isInteger(minutes) || minutes < 0 || minutes > maxMute) throw new Refusal("禁言时长有误");
-    groups.mute(group.id, uid, minutes && Math.ceil(now() / 1000) + minutes * 60);
+    const until = Math.ceil(now() / 1000) + minutes * 60;
+    // an earlier mute that lasts longer stays, as two managers may mute a member at the same time
+    groups.mute(group.id, uid, minutes && Math.max(until, groups.mutedUntil(group.id, uid)));
     announceChange(
       group.id,
       minutes ? `${quoteUserText(nameOf(uid))}被禁言了` : `${quoteUserText(nameOf(uid))}可以发言了`,

@@ -11,10 +11,11 @@ const bans = persistentMap<number, Map<number, Ban>>("bans");
 
 export const isBanned = (rid: number, uid: number) => (bans.get(rid)?.get(uid)?.until ?? 0) > now();
 
-/** Bans a user. A second manager who does the same for a shorter time does not end the first ban earlier. */
+/** Bans a user. An earlier ban that lasts longer stays, as two managers may ban him at the same time. */
 export function ban(rid: number, uid: number, seconds: number) {
   const room = bans.getOrCreateMap(rid);
-  room.set(uid, { since: now(), until: Math.max(now() + seconds * 1000, room.get(uid)?.until ?? 0) });
+  const until = now() + seconds * 1000;
+  if (until > (room.get(uid)?.until ?? 0)) room.set(uid, { since: now(), until });
 }
 
 export const unban = (rid: number, uid: number) => bans.getOrCreateMap(rid).delete(uid);

@@ -69,14 +69,14 @@ test("paid gifts appear in the log, the income and the rankings, which leave out
   expect([await top("week"), await top("sweet")]).toEqual([[], []]);
 });
 
-test("a banned manager cannot lift his own ban", async () => {
+test("a banned manager cannot lift his own ban, and a second, shorter ban does not end it earlier", async () => {
   room.managers.set(manager.me.uid, "superadmin");
   const out = (who: typeof host, uid: number, time = 600) => who.ask("room/kickout", form({ uid, time }));
   expect(await out(manager, host.me.uid)).toMatchObject({ success: false });
   expect(await out(host, manager.me.uid, -600)).toMatchObject({ success: false });
-  expect(await out(host, manager.me.uid)).toMatchObject({ success: true });
+  for (const time of [3600, 600]) expect(await out(host, manager.me.uid, time)).toMatchObject({ success: true });
   expect(await manager.ask("room/unforbidden", form({ to: manager.me.uid }))).toMatchObject({ success: false });
-  expect((await host.ask("room/forbiddenLog", form())).data).toMatchObject([{ uid: manager.me.uid, duration: 600 }]);
+  expect((await host.ask("room/forbiddenLog", form())).data).toMatchObject([{ uid: manager.me.uid, duration: 3600 }]);
   await host.ask("room/unforbidden", form({ to: manager.me.uid }));
   expect((await manager.ask("room/forbiddenLog", form())).data).toEqual([]);
 });
