@@ -52,7 +52,7 @@ export const RoomPlaceholder = observer(function RoomPlaceholder({ model }: { mo
             <p className={css.line} role="alert">
               {room.error}
             </p>
-            <Button onTap={() => room.loadConfig({ optimize: true })}>{R.string("room_try_again")}</Button>
+            <Button onTap={room.retry}>{R.string("room_try_again")}</Button>
           </>
         )}
       </section>

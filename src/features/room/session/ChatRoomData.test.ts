@@ -95,6 +95,7 @@ beforeAll(async () => {
     await pass("config");
     signal?.throwIfAborted();
     if (refusal.includes("密码")) return Response.json({ success: false, msg: refusal, error: "password.require" });
+    if (refusal.includes("踢出")) return Response.json({ success: false, msg: refusal });
     const { port } = server.address() as AddressInfo;
     return Response.json({
       success: true,
@@ -169,6 +170,18 @@ test("a refused entry is tried four times, then its reason is shown", async () =
   ChatRoomData.enter(7);
   await vi.waitUntil(() => !ChatRoomData.instance);
   expect(Toast.show).toHaveBeenCalledExactlyOnceWith("本房间已被关闭");
+});
+
+test("a visitor who was banned while disconnected reads so without a flicker, and sees that a further try is under way", async () => {
+  const room = await live(ChatRoomData.enter(7));
+  const shown: unknown[] = [];
+  autorun(() => shown.push(room.loading ? "loading" : room.error), { signal: room.life });
+  refusal = "你已被踢出房间，请稍后再来";
+  for (const client of server.clients) client.terminate();
+  await vi.waitUntil(() => room.error);
+  await room.retry();
+  await vi.waitUntil(() => room.life.aborted);
+  expect(shown).toEqual([undefined, refusal, "loading", refusal]);
 });
 
 test("a visitor who enters while the room is locked is asked for its password", async () => {

@@ -64,7 +64,7 @@ export class ChatRoomData {
 
   /** True until the room's state has loaded or failed to load. The voice connects later. */
   loading = true;
-  /** Why the room does not open. */
+  /** Why the room does not open. Kept until the next response, or else the page would flicker. */
   error: string | undefined;
   needPassword = false;
 
@@ -153,7 +153,6 @@ export class ChatRoomData {
     const signal = anySignal(this.life, this.#request.signal);
     this.loading ||= !this.config || this.needPassword;
     const isFirst = !this.config;
-    if (isFirst) this.error = undefined; // an open room shows its last refusal until the next response
     const news: Partial<UntrustedRoom> = {};
     this.#news = news;
     const question = { init: isFirst, password: this.#password, optimize, signal };
@@ -174,6 +173,12 @@ export class ChatRoomData {
     if (!answer.data) return false;
     this.voice.follow();
     return true;
+  }
+
+  /** Loads the room's state again for a user who has read why it does not open. */
+  retry() {
+    this.loading = true;
+    return this.loadConfig({ optimize: true });
   }
 
   /** Tries a password, which the phone stores for a day. */
