@@ -5,21 +5,31 @@ import { createFriendPageLoader } from "./friendsApi";
 
 vi.mock("../../base/requests/ask", () => ({ ask: vi.fn() }));
 
-test("a group that the user has left disappears from far down the list, and the list goes on where it ended", async () => {
-  const groups = Array.from({ length: 70 }, (_, index) => ({ uid: index + 1, name: "晚风" }));
-  vi.mocked(ask).mockImplementation((async (_: string, { form }: { form: { page: number; pageSize: number } }) =>
-    groups.slice((form.page - 1) * form.pageSize, form.page * form.pageSize)) as never);
-  const list = new PagedList(new AbortController().signal, createFriendPageLoader("group"), ({ uid }) => uid);
-  await vi.waitFor(() => expect(list.end).toBe("more"));
-  await list.more();
+test.each([
+  ["group", 70, 1],
+  ["fans", 1070, 2],
+] as const)(
+  "a row that is gone disappears from far down the list of %s, and few requests reload it (rows: %i, requests: %i)",
+  async (type, size, requests) => {
+    const sent = Array.from({ length: size }, (_, index) => ({ uid: index + 1, name: "晚风" }));
+    const asked = vi
+      .mocked(ask)
+      .mockImplementation((async (_: string, { form }: { form: { page: number; pageSize: number } }) =>
+        sent.slice((form.page - 1) * form.pageSize, form.page * form.pageSize)) as never);
+    const list = new PagedList(new AbortController().signal, createFriendPageLoader(type), ({ uid }) => uid);
+    await vi.waitFor(() => expect(list.end).toBe("more"));
+    await list.more();
 
-  groups.splice(30, 2, { uid: 32, name: "海风" });
-  await list.reload();
-  expect(list.rows).toHaveLength(40);
-  while (list.end === "more") await list.more();
-  await list.reload();
-  expect(list.rows.map(({ uid, name }) => [uid, name])).toEqual(groups.map(({ uid, name }) => [uid, name]));
-});
+    sent.splice(30, 2, { uid: 32, name: "海风" });
+    await list.reload();
+    expect(list.rows).toHaveLength(40);
+    while (list.end === "more") await list.more();
+    asked.mockClear();
+    await list.reload();
+    expect(asked).toHaveBeenCalledTimes(requests);
+    expect(list.rows.map(({ uid, name }) => [uid, name])).toEqual(sent.map(({ uid, name }) => [uid, name]));
+  },
+);
 
 test("a reload sends no more requests than before if the service repeats its last page", async () => {
   const asked = vi.mocked(ask).mockClear();

@@ -1,7 +1,6 @@
 import type { RequestFields } from "../../../wire/requestSchema";
 import { toInt, toItems, toList, toText } from "../../base/read";
 import { ask } from "../../base/requests/ask";
-import { endAtRepeatedPage } from "../../kit/lists/endAtRepeatedPage";
 import type { PageOf } from "../../kit/lists/PagedList";
 import { userStates } from "../../link/States";
 import { userRelations } from "../../link/userRelations";
@@ -37,30 +36,32 @@ function learn(people: Friend[], areFollowed: boolean) {
   }
 }
 
+const pageSize = 20;
+/** The number of rows that the service sends at most. */
+const maxSize = 1000;
+
 /**
- * Creates a list's loader. Reloading the first page reloads all pages, because any row may have changed. Not so with fans:
- * popular people have thousands, and the list is reloaded with each new one.
+ * Creates a list's loader. Reloading the first page reloads all rows, because any may have changed. They come in one response,
+ * since popular people have many fans, and the list reloads with each new one.
  */
 export function createFriendPageLoader(type: FriendsType) {
-  let here = 0;
-  const load = endAtRepeatedPage<Friend>(
-    (page, signal) => loadPage(type, page, signal),
-    ({ uid }) => uid,
-  );
-  if (type === "fans") return load;
+  let here = 1;
   return async (page: number, signal: AbortSignal): Promise<PageOf<Friend>> => {
     const isWhole = page === 1;
-    const [first, count] = isWhole ? [1, Math.max(1, here)] : [here + 1, 1];
-    const pages: PageOf<Friend>[] = [];
-    while (pages.length < count && pages.at(-1)?.more !== false) pages.push(await load(first + pages.length, signal));
-    const more = pages.at(-1)?.more ?? false;
-    if (!signal.aborted) here = first + pages.length - (more ? 1 : 2);
-    return { rows: pages.flatMap(({ rows }) => rows), more, isWhole };
+    const size = isWhole ? Math.min(here * pageSize, maxSize) : pageSize;
+    const [first, count] = isWhole ? [1, Math.ceil((here * pageSize) / size)] : [here + 1, 1];
+    const parts: PageOf<Friend>[] = [];
+    while (parts.length < count && parts.at(-1)?.more !== false)
+      parts.push(await loadPage(type, first + parts.length, size, signal));
+    const rows = parts.flatMap((part) => part.rows);
+    const more = parts.at(-1)?.more ?? false;
+    if (!signal.aborted) here = isWhole ? Math.max(1, Math.ceil(rows.length / pageSize)) : here + Number(more);
+    return { rows, more, isWhole };
   };
 }
 
-async function loadPage(type: FriendsType, page: number, signal: AbortSignal): Promise<PageOf<Friend>> {
-  const sent = await ask("friend/data", { form: { type, page, pageSize: 20 }, signal });
+async function loadPage(type: FriendsType, page: number, size: number, signal: AbortSignal): Promise<PageOf<Friend>> {
+  const sent = await ask("friend/data", { form: { type, page, pageSize: size }, signal });
   const rows = toItems(sent, (row): Friend | undefined =>
     toInt(row.uid) > 0
       ? {
