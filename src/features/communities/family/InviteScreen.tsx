@@ -1,4 +1,5 @@
 import { observer } from "mobx-react-lite";
+import { useState } from "react";
 import { getManager } from "../../../base/managers";
 import { Button } from "../../../kit/controls/Button";
 import { ErrorData } from "../../../kit/loading/ErrorData";
@@ -8,6 +9,7 @@ import { BaseAppBar } from "../../../kit/page/BaseAppBar";
 import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
 import { PersonRow } from "../../../kit/people/PersonRow";
 import type { Entry } from "../../../toolkit/PageStack";
+import { VirtualList } from "../../../toolkit/VirtualList";
 import { joinObstacleOf } from "../adding/joinObstacleOf";
 import { R } from "../R";
 import { FamilyInviteModel } from "./FamilyInviteModel";
@@ -41,9 +43,12 @@ export const View = observer(function InviteScreen({ model }: { model: FamilyInv
   );
 });
 
+const keyOf = ({ uid }: FamilyFriend) => uid;
+
 const List = observer(function List({ friends, model }: { friends: FamilyFriend[]; model: FamilyInviteModel }) {
+  const [draw] = useState(() => (friend: FamilyFriend) => <Row friend={friend} model={model} />);
   return friends.length ? (
-    friends.map((friend) => <Row key={friend.uid} friend={friend} model={model} />)
+    <VirtualList rows={friends} keyOf={keyOf} draw={draw} />
   ) : (
     <ErrorData message={R.string("no_friends")} onTap={model.friends.refresh} empty />
   );

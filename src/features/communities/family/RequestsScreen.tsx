@@ -1,4 +1,5 @@
 import { observer } from "mobx-react-lite";
+import { useState } from "react";
 import { getManager } from "../../../base/managers";
 import { QueryView } from "../../../kit/loading/QueryView";
 import { NumText } from "../../../kit/marks/NumText";
@@ -7,6 +8,7 @@ import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
 import { PersonRow } from "../../../kit/people/PersonRow";
 import { Picture } from "../../../kit/pictures/Picture";
 import type { Entry } from "../../../toolkit/PageStack";
+import { VirtualList } from "../../../toolkit/VirtualList";
 import { R } from "../R";
 import { FamilyApplicantsModel } from "./FamilyApplicantsModel";
 import type { ListedMember } from "./familyApi";
@@ -14,11 +16,14 @@ import css from "./RequestsScreen.module.css";
 
 export const open = (entry: Entry<{ groupId: number }>) => new FamilyApplicantsModel(entry);
 
+const keyOf = ({ uid }: ListedMember) => uid;
+
 export const View = observer(function RequestsScreen({ model }: { model: FamilyApplicantsModel }) {
+  const [draw] = useState(() => (who: ListedMember) => <Row who={who} model={model} />);
   return (
     <OverflowScaffold appBar={<BaseAppBar title={R.string("new_applications")} />}>
       <QueryView of={model.people} empty={R.string("no_applications")} pulls>
-        {(people) => people.map((who) => <Row key={who.uid} who={who} model={model} />)}
+        {(people) => <VirtualList rows={people} keyOf={keyOf} draw={draw} />}
       </QueryView>
     </OverflowScaffold>
   );
