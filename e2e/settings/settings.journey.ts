@@ -56,6 +56,13 @@ test("a user's switches in the settings move once the service agrees, and he rem
   await expect(remove).toHaveCount(1);
   await remove.tap();
   await expect(page.getByText("黑名单中没有人了")).toBeVisible();
+
+  const people = (await service.call("people", {})).slice(-100);
+  for (const { uid } of people) await service.call("relation", { uid: me.uid, act: "block", to: uid });
+  await page.goto(`${service.address}/setting`);
+  await page.getByRole("button", { name: "黑名单" }).click();
+  await expect(remove.first()).toBeVisible();
+  await expect.poll(() => remove.count()).toBeLessThan(50); // only the visible rows are drawn
 });
 
 test("the pages of the settings work without a response, and say why there was none", async ({ service }) => {
