@@ -55,7 +55,7 @@ export function createFriendPageLoader(type: FriendsType) {
       parts.push(await loadPage(type, first + parts.length, size, signal));
     const rows = parts.flatMap((part) => part.rows);
     const more = parts.at(-1)?.more ?? false;
-    if (!signal.aborted) here = isWhole ? Math.max(1, Math.ceil(rows.length / pageSize)) : here + Number(more);
+    if (!signal.aborted) here = isWhole ? Math.max(1, Math.floor(rows.length / pageSize)) : here + Number(more);
     return { rows, more, isWhole };
   };
 }
