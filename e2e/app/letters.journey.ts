@@ -1,6 +1,7 @@
 import type { Page } from "@playwright/test";
 import { expect, test } from "../journey";
 import { openRoomSeated } from "../room/openRoomSeated";
+import { textsAloneAt130 } from "../textsAloneAt130";
 
 /** Lists bottom bars and buttons that are outside the window and cannot be scrolled into it. */
 function lost(): string[] {
@@ -92,4 +93,20 @@ test("on a small phone a user's card in a room shows his whole name beside his t
   const name = page.getByRole("heading", { name: "今天也要早睡早起" });
   await expect(name.locator("..")).toContainText("皇帝");
   await expect.poll(() => name.evaluate((text) => text.scrollWidth - text.clientWidth)).toBe(0);
+});
+
+test("on a phone that enlarges texts alone, a name at a seat is whole and does not cover the seat below", async ({ service }) => {
+  const guest = await service.person({ name: "今天也要早睡早起" });
+  for (const type of ["", "under"]) {
+    const host = await service.person();
+    const { rid } = await service.call("room", { owner: host.uid, type });
+    for (const act of ["enter", "sit"] as const) await service.call("member", { rid, uid: guest.uid, act });
+    const page = await host.open(`/room/${rid}`);
+    await page.addStyleTag(textsAloneAt130);
+    const name = page.getByRole("button", { name: /号麦 今天也要早睡早起/ }).getByText("今天也要早睡早起");
+    await expect.poll(() => name.evaluate((text) => text.scrollHeight - text.clientHeight)).toBeLessThan(2);
+    const below = async () => (await page.getByRole("button", { name: "5号麦" }).boundingBox())?.y ?? 0;
+    const end = async () => name.evaluate((text) => text.getBoundingClientRect().bottom);
+    await expect.poll(async () => (await below()) - (await end()), type).toBeGreaterThan(0);
+  }
 });

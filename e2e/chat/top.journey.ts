@@ -1,5 +1,6 @@
 import type { Page } from "@playwright/test";
 import { expect, type Person, type Service, test } from "../journey";
+import { textsAloneAt130 } from "../textsAloneAt130";
 
 async function couple(service: Service) {
   const [ann, ben] = [await service.person({ name: "阿柚" }), await service.person({ name: "小北" })];
@@ -111,8 +112,13 @@ test("with large text an order's state is not cut off, and its next steps stay v
   const page = await chat(ann, ben);
   const turn = page.getByText("进行中，等你完成");
   await expect(turn).toBeVisible(); // Chromium lays out what appears after a change of text size by the old size
+  const cutOff = () => turn.evaluate((text) => text.scrollWidth - text.clientWidth);
+  const style = await page.addStyleTag(textsAloneAt130);
+  await expect.poll(cutOff).toBe(0);
+  await expect(turn).toBeInViewport({ ratio: 1 });
+  await style.evaluate((tag: HTMLStyleElement) => tag.remove());
   await page.evaluate(() => void (document.documentElement.style.fontSize = "130%"));
-  await expect.poll(() => turn.evaluate((text) => text.scrollWidth - text.clientWidth)).toBe(0);
+  await expect.poll(cutOff).toBe(0);
   await page.setViewportSize({ width: 320, height: 480 });
   await page.evaluate(() => void (document.documentElement.style.fontSize = "200%"));
   for (const name of ["申请退款", "完成"])
