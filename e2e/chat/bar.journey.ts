@@ -19,12 +19,14 @@ test("emotes, dice, places and questions appear on both sides of a chat", async 
   await tap("表情");
   await tap("🤔");
   await expect(benPage.locator('article img[src*="/emoji/a5.png"]')).toBeVisible();
+  await expect(benPage.getByRole("article").getByRole("img", { name: "🤔" })).toBeVisible();
   await expect(page.getByRole("tablist")).toBeHidden();
 
   await tap("表情");
   await page.getByRole("tab", { name: "收藏的表情" }).click();
   await tap("摇骰子");
   await expect(benPage.locator('article img[src^="blob:"]')).toBeVisible();
+  await expect(benPage.getByRole("article").getByRole("img", { name: /^摇骰子 [1-6]$/ })).toBeVisible();
 
   await tap("更多");
   await goBack(page); // closes only the panel

@@ -35,6 +35,8 @@ test("the list of chats folds strangers into one entry, and keeps what is read, 
   // Finds only rows with a time, because the next tab's list has articles, too.
   const rows = page.getByRole("article").filter({ has: page.getByRole("time") });
   await expect(rows).toHaveText([/2.*打招呼.*有1个人和你打招呼/, /1.*北岛听风.*来一把/, /1.*阿柚.*今晚八点开播/]);
+  const row = rows.last().getByRole("button", { name: "阿柚", exact: true });
+  await expect(row).toHaveAccessibleDescription(/^(在线 )?1条未读 今晚八点开播/);
   const thumb = await page.evaluateHandle(tapAsRowsMove); // starts to watch before a message moves the rows
   await write(friend.uid, "人呢");
   await thumb.evaluate(({ tapped }) => tapped);

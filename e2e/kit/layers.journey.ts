@@ -41,6 +41,7 @@ test("menus, dialogs and banners react to a finger and to the back button", asyn
   await button("踢出房间").tap();
   await waitUntilStill(page);
   await expect.poll(endOfToast).toBe(((await dialog.boundingBox())?.y ?? 0) - 14);
+  await expect(page.locator("[aria-modal]")).toHaveCount(0); // screen readers would not read the toast
   await goBack(page);
   await expect(dialog).toHaveCount(0);
 

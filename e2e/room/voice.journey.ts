@@ -7,6 +7,7 @@ test("a user whose phone was offline for a night is not led back to his seat, wh
   await benPage.getByRole("button", { name: "3号麦" }).click();
   const speaker = annPage.locator("[data-speaks=true]");
   await expect(speaker).toContainText("北岛");
+  await expect(annPage.getByRole("listitem").filter({ has: speaker })).toContainText("正在说话"); // for screen readers
 
   await benPage.context().setOffline(true);
   for (const port of ["api", "room"] as const) await service.call("cut", { port });

@@ -31,7 +31,9 @@ test("a user's switches in the settings move once the service agrees, and he rem
   for (const name of ["小烦人", "烦人精"])
     await service.call("relation", { uid: me.uid, act: "block", to: (await service.person({ name })).uid });
   const page = await me.open("/setting");
-  await page.getByRole("switch", { name: "消息防打扰" }).click();
+  const quiet = page.getByRole("switch", { name: "消息防打扰" });
+  await expect(quiet).toHaveAccessibleDescription("不再接收陌生人消息");
+  await quiet.click();
   await expect(page.getByText("设置成功!")).toBeVisible();
   await service.call("fault", { path: "account/closeboxreceive", answer: "cut", times: 1 });
   await page.getByRole("switch", { name: "不掉落箱子" }).click(); // the change was made, though its response got lost

@@ -1,4 +1,5 @@
 import sharp from "sharp";
+import { emoteOutcomes } from "../../wire/emotes/emoteOutcomes";
 import lines from "../../wire/emotes/pictures.json?raw";
 import { emojiFileName } from "./emojiFileName";
 import { movingEmote } from "./movingEmote";
@@ -59,11 +60,9 @@ function die(result: number) {
     <rect x="17" y="17" width="86" height="86" rx="19" fill="none" stroke="#E7DAF7" stroke-width="2"/><g transform="translate(0 -2)">${dots?.join("")}</g>`;
 }
 
-const fortunes = ["上上", "大吉", "中吉", "小吉", "平安", "待时", "小心", "再抽"];
-
 /** A fortune stick that rises from its cup, with its text. */
 function lot(result: number, height: number) {
-  const words = [...(fortunes[result] ?? "")].map(
+  const words = [...(emoteOutcomes["yellow.17.gif"]?.[result] ?? "")].map(
     (word, at) =>
       `<text x="60" y="${30 + at * 16}" font-size="14" font-weight="700" text-anchor="middle" fill="#fff" font-family="PingFang SC, Noto Sans CJK SC, sans-serif">${word}</text>`,
   );

@@ -50,7 +50,7 @@ function Row({ friend, inGroups = false }: { friend: Friend; inGroups?: boolean 
         isGroup && (
           <>
             <GroupIconCircle icons={members} />
-            {isNew && <i className={css.new} />}
+            {isNew && <i className={css.new} role="img" aria-label={R.string("new_group")} />}
           </>
         )
       }

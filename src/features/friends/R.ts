@@ -12,6 +12,7 @@ export const R = new Resources({
     no_fans: "还没有粉丝，去房间里露个脸吧",
     no_group: "还没有加入群聊",
     start_group_chat: "发起群聊",
+    new_group: "新群聊",
   },
   pictures,
 });

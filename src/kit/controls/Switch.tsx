@@ -4,22 +4,22 @@ import css from "./Switch.module.css";
 
 interface Props {
   label: string;
-  /** More about it for screen readers. */
-  note?: string | undefined;
+  /** Id of a text that explains the switch. */
+  noteId?: string | undefined;
   value: boolean;
   /** Called with the wanted value, and may return a promise. Without it the switch cannot be tapped. */
   onChanged?: ((value: boolean) => unknown) | undefined;
 }
 
 /** Shows `value` only: if a change is refused, the switch stays as it was. */
-export const Switch = observer(function Switch({ label, note, value, onChanged }: Props) {
+export const Switch = observer(function Switch({ label, noteId, value, onChanged }: Props) {
   const { busy, run } = useAsyncAction();
   return (
     <button
       type="button"
       role="switch"
       aria-label={label}
-      aria-description={note}
+      aria-describedby={noteId}
       aria-checked={value}
       aria-busy={busy}
       className={css.switch}

@@ -70,13 +70,14 @@ interface RowProps<Friend extends PersonSummary> {
 
 const Row = observer(function Row<Friend extends PersonSummary>({ friend, of: picker, reason, onFace }: RowProps<Friend>) {
   const { uid } = friend;
+  const isChosen = picker.isChosen(uid);
   return (
     <PersonRow
       who={friend}
       size={48}
       line={<IdLine id={uidToString(uid)} />}
-      end={reason ? <span className={css.reason}>{reason}</span> : <Tick isOn={picker.isChosen(uid)} />}
-      {...(!reason && { onTap: () => picker.toggle(friend) })}
+      end={reason ? <span className={css.reason}>{reason}</span> : <Tick isOn={isChosen} />}
+      {...(!reason && { isChosen, onTap: () => picker.toggle(friend) })}
       onFace={onFace}
     />
   );

@@ -26,6 +26,8 @@ interface Props {
   /** Shown at the end of the row: a button, a price. */
   end?: ReactNode;
   onTap?(): unknown;
+  /** Whether the row is selected, if a tap selects it. */
+  isChosen?: boolean | undefined;
   /** Called for a tap on the avatar. Without it, such a tap counts for the row. */
   onFace?: (() => unknown) | undefined;
 }
@@ -40,19 +42,28 @@ export const PersonRow = ({
   line,
   end,
   onTap,
+  isChosen,
   onFace,
 }: Props) => {
   const id = useId();
+  const facts = [online && `${id}online`, unread > 0 && `${id}unread`, line && `${id}line`].filter(Boolean).join(" ");
   return (
     <article className={css.row} style={{ minHeight: size + 22 }}>
       {onTap && (
-        <button type="button" data-whole aria-label={name} aria-describedby={`${id}new ${id}line`} onClick={() => onTap()} />
+        <button
+          type="button"
+          data-whole
+          aria-label={name}
+          aria-pressed={isChosen}
+          aria-describedby={facts || undefined}
+          onClick={() => onTap()}
+        />
       )}
-      {online && <i className={css.online} role="img" aria-label={R.string("online")} />}
+      {online && <i id={`${id}online`} className={css.online} role="img" aria-label={R.string("online")} />}
       <span className={css.face}>
         {face || <Avatar icon={icon} size={size} />}
         {onFace && <button type="button" data-whole aria-label={R.string("person_page", name)} onClick={() => onFace()} />}
-        {unread > 0 && <BadgeNum id={`${id}new`} count={unread} />}
+        {unread > 0 && <BadgeNum id={`${id}unread`} count={unread} />}
       </span>
       <span className={css.facts}>
         <span className={css.name}>

@@ -1,3 +1,4 @@
+import { useId } from "react";
 import type { Managers } from "../../../base/managers";
 import { AgeChip } from "../../../kit/people/AgeChip";
 import { Avatar } from "../../../kit/people/Avatar";
@@ -13,6 +14,7 @@ type Props = Parameters<Managers["main"]["getHomeListItemWidget"]>[0];
 /** A row in lists of people. Sends no requests itself: each tap calls back to the list. */
 export function UserCard({ item, follow, onItemClick, onImageClick, onFollowClick, onChatClick }: Props) {
   const { icon, name, age, isMan, whereabouts, sign, audioUrl, duration } = item;
+  const facts = useId();
   const inRoom = item.inRoom > 0;
   const tag = gameTagOf(item);
   const label = tag && (
@@ -22,7 +24,13 @@ export function UserCard({ item, follow, onItemClick, onImageClick, onFollowClic
   );
   return (
     <article className={css.card}>
-      <button type="button" data-whole aria-label={name} onClick={onItemClick} />
+      <button
+        type="button"
+        data-whole
+        aria-label={name}
+        aria-describedby={`${facts}place${sign && ` ${facts}sign`}`}
+        onClick={onItemClick}
+      />
       <button type="button" className={css.face} aria-label={name} onClick={icon ? onImageClick : onItemClick}>
         <Avatar icon={icon} size={72} />
         {inRoom && (
@@ -35,9 +43,9 @@ export function UserCard({ item, follow, onItemClick, onImageClick, onFollowClic
         <h3>
           <span>{name}</span>
           <AgeChip sex={isMan ? 1 : 2} age={age} />
-          <small>{whereabouts}</small>
+          <small id={`${facts}place`}>{whereabouts}</small>
         </h3>
-        {sign && <p>{sign}</p>}
+        {sign && <p id={`${facts}sign`}>{sign}</p>}
         {tag && (
           <div className={css.tag}>
             <SoundButton audioUrl={inRoom ? "" : audioUrl} duration={duration} tagWidget={label} />

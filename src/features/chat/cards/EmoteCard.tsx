@@ -9,7 +9,7 @@ import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
 import { GifRemote } from "../../../kit/pictures/GifRemote";
 import type { MessageContent } from "../../../link/im/MessageContent";
 import { emoteUrl } from "../emotes/emoteUrl";
-import { emoteName } from "../emotes/tables";
+import { emoteNames } from "../emotes/tables";
 
 interface Emote {
   key: string;
@@ -44,7 +44,7 @@ export const View = observer(function EmoteCard({
   data: Emote;
   message: MessageContent;
 }) {
-  const label = emoteName(key) ?? message.content;
+  const label = emoteNames.get(key) ?? message.content;
   if (height === undefined)
     return (
       <span

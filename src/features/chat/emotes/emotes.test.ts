@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { emoteUrl } from "./emoteUrl";
-import { customEmotes, emotes, gifEmotes, magicEmotes, yellowEmotes } from "./tables";
+import { customEmotes, emoteNames, emotes, gifEmotes, magicEmotes, yellowEmotes } from "./tables";
 
 test("each emote has its own picture, and its key leads to the picture that receivers see", () => {
   const all = [emotes, yellowEmotes, customEmotes, gifEmotes, magicEmotes];
@@ -22,4 +22,10 @@ test.each([
   ["https://a.b/c.gif", undefined],
 ])("the picture of the emote %s is at %s", (key, path) => {
   expect(emoteUrl(key)?.replace(/^.*\/storage/, "")).toBe(path);
+});
+
+test("screen readers learn what an emote shows, and the outcome of a game of chance", () => {
+  const keys = ["emoji.a5.png", "emoji.n18.png", "yellow.15.gif", "yellow.16_3.gif", "yellow.17_7.gif", "yellow.18_2.gif"];
+  const names = ["🤔", "📱", "再见", "摇骰子 4", "摇签 再抽", "剪刀石头布 布"];
+  expect(keys.map((key) => emoteNames.get(key))).toEqual(names);
 });

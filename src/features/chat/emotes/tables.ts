@@ -1,4 +1,7 @@
+import { emoteOutcomes } from "../../../../wire/emotes/emoteOutcomes";
 import pictures from "../../../../wire/emotes/pictures.json";
+import sources from "../../../../wire/emotes/pictures.json?raw";
+import { fromJson, toObject, toText } from "../../../base/read";
 
 export interface EmoteItem {
   /** The key in messages, such as `gif.3.gif`. For all of the user's own emotes it is "custom". */
@@ -28,26 +31,12 @@ const item = (key: string, picture: string, size: number, name = ""): EmoteItem 
 const named = (set: "yellow" | "gif", names: string, from = 1) =>
   names.split(" ").map((name, index) => item(`${set}.${index + from}.gif`, `${set}/${index + from}`, 100, name));
 
-/** The emotes in the order of their keys. Screen readers know the names of these characters. */
-const groups = {
-  a: "😀 😂 🥰 😎 🤔 😴 😭 😘 🤣 😳",
-  b: "🙄 😤 🥺 🤤 👍 👏 🙏 💪 👻",
-  c: "🌹 🍜 🍉 🎂 🌙 🎉 🐱 🐶 🐼 😃 😄",
-  d: "😁 😆 😅 😊 😇 🙂",
-  e: "🙃 😉 😌",
-  f: "😍 😗 😙 😚 😋 😛",
-  g: "😝 😜 🤪 🤨 🧐 🤓 🤩 🥳 😏 😒 😞 😔 😟 😕 😣 😖 😫 😩 😢 😠",
-  h: "😡 🤯 🥵 🥶 😱 😨 😰 😥 😓 🤗 🤭 🤫 🤥 😶 😐 😑 😬",
-  i: "😯 😦 😮 😲 🥱 😪 😵 🤐 🤢 🤮 🤧 😷 🤒 🤕 🤑 🤠 😈 👽 🤖 💩 🙈 🙉 🙊 👋 👌 ✌️ 🤞 🤟",
-  j: "🤙 👈 👉 👆 👇 👎 ✊ 👊 🤝 🙌 👀 💋 ❤️ 🧡 💛 💚 💙 💜 💔 💖 💘 💯 💢 💥 💤 🔥 ✨ ⭐ 🌈 ☀️ ☁️",
-  l: "❄️ ⚡ 🌸 🌻 🍀 🐭 🐰 🦊 🐻 🐨 🐯 🐷 🐸 🐧 🦄 🐝 🐢 🐙 🍎 🍓 🍑 🍒 🥑",
-  m: "🍔 🍟 🍕 🍦 🍩 🍭 🍺",
-  n: "☕ 🧋 🎁 🎈 🎤 🎧 🎮 ⚽ 🏀 🏆 🎵 🚀 💰 💎 👑 💣 🌽 📱",
-};
+/** The character of which each picture is made, and its size: "😀 36". Screen readers know the names of these characters. */
+const characters = Object.entries(toObject(fromJson(sources)));
 
-export const emotes: readonly EmoteItem[] = Object.entries(groups).flatMap(([letter, names]) =>
-  names.split(" ").map((name, index) => item(`emoji.${letter}${index + 1}.png`, `emoji/${letter}${index + 1}`, 36, name)),
-);
+export const emotes: readonly EmoteItem[] = characters
+  .filter(([picture]) => picture.startsWith("emoji/"))
+  .map(([picture, line]) => item(`${picture.replace("/", ".")}.png`, picture, 36, toText(line).split(" ")[0]));
 
 export const yellowEmotes: readonly EmoteItem[] = named(
   "yellow",
@@ -121,11 +110,10 @@ export const magicEmotes: readonly MagicItem[] = magic
     return { ...item(`magic.${index + 1}${stem}.png`, `magic/${index + 1}`, 100, name), audio };
   });
 
-const names = new Map([emotes, yellowEmotes, customEmotes, gifEmotes, magicEmotes].flat().map(({ key, name }) => [key, name]));
+const all = [emotes, yellowEmotes, customEmotes, gifEmotes, magicEmotes].flat();
 
-/** The name of a received emote for screen readers. That of a game of chance ends with its outcome. */
-export function emoteName(key: string): string | undefined {
-  const [, stem = "", outcome] = /^(.*?)(?:_(\d+))?\.gif$/.exec(key) ?? [];
-  const name = names.get(key) ?? names.get(`${stem}.gif`);
-  return name && outcome ? `${name} ${Number(outcome) + 1}` : name;
-}
+/** The names of received emotes for screen readers, by their keys. Those of games of chance tell the outcome. */
+export const emoteNames = new Map(all.map(({ key, name }) => [key, name]));
+for (const [game, outcomes] of Object.entries(emoteOutcomes))
+  for (const [index, outcome] of outcomes.entries())
+    emoteNames.set(game.replace(".gif", `_${index}.gif`), `${emoteNames.get(game)} ${outcome}`);

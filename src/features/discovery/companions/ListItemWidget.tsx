@@ -1,4 +1,5 @@
 import { observer } from "mobx-react-lite";
+import { useId } from "react";
 import { getManager } from "../../../base/managers";
 import { platform } from "../../../base/phone/platform";
 import { Util } from "../../../base/phone/Util";
@@ -36,12 +37,19 @@ function openPage(who: Companion) {
 
 /** A companion with his price. */
 export const ListItemWidget = observer(function ListItemWidget({ who }: { who: Companion }) {
+  const facts = useId();
   if (userRelations.hasBlocked(who.uid)) return null;
   const { name, icon, isOnline, lastSeen, city, sign, inRoom, level, audioUrl, duration } = who;
   const presence = isOnline ? R.string("current_user") : lastSeen;
   return (
     <article className={css.card} style={{ height: `calc(${texts / 16}rem + ${around}px)` }}>
-      <button type="button" data-whole="row" aria-label={name} onClick={() => open(who)} />
+      <button
+        type="button"
+        data-whole="row"
+        aria-label={name}
+        aria-describedby={`${facts}presence ${facts}offer`}
+        onClick={() => open(who)}
+      />
       <div className={css.face}>
         <button type="button" aria-label={R.string("person_page", name)} onClick={() => openPage(who)}>
           <Avatar icon={icon} size={72} />
@@ -60,10 +68,12 @@ export const ListItemWidget = observer(function ListItemWidget({ who }: { who: C
       <div className={css.facts}>
         <h3>
           <b>{name}</b>
-          <small data-online={isOnline}>{[presence, city].filter(Boolean).join("  ")}</small>
+          <small id={`${facts}presence`} data-online={isOnline}>
+            {[presence, city].filter(Boolean).join("  ")}
+          </small>
         </h3>
         <p>{sign || " "}</p>
-        <div className={css.offer}>
+        <div id={`${facts}offer`} className={css.offer}>
           <Price who={who} />
           {level && <em>{level}</em>}
           {audioUrl && <span className={css.voice}>{getManager("main").getSoundButton({ audioUrl, duration })}</span>}

@@ -1,3 +1,4 @@
+import { useId } from "react";
 import { getManager } from "../../../base/managers";
 import { formatDate } from "../../../base/words/times";
 import { Button } from "../../../kit/controls/Button";
@@ -35,9 +36,16 @@ export function OrderItem({ row, side }: { row: ListedOrder; side: OrderDirectio
   const { oid, id, words, skill, type, isPaid, money, other, way, stars } = row;
   const orders = getManager("order");
   const became = moneyInWords(row);
+  const facts = useId();
   return (
     <article className={css.row}>
-      <button type="button" data-whole="row" aria-label={`${other.name} ${skill}`} onClick={() => orders.openOrderDetail(oid)} />
+      <button
+        type="button"
+        data-whole="row"
+        aria-label={`${other.name} ${skill}`}
+        aria-describedby={`${facts}state ${facts}time ${facts}money`}
+        onClick={() => orders.openOrderDetail(oid)}
+      />
       <button
         type="button"
         className={css.face}
@@ -50,14 +58,16 @@ export function OrderItem({ row, side }: { row: ListedOrder; side: OrderDirectio
         <p className={css.title}>
           <b>{skill}</b>
           <small>{serviceTypeName(type) && `[${serviceTypeName(type)}]`}</small>
-          <span data-waits={words === waits}>{words}</span>
+          <span id={`${facts}state`} data-waits={words === waits}>
+            {words}
+          </span>
         </p>
-        <p className={css.when}>
+        <p id={`${facts}time`} className={css.when}>
           {whenOf(row).map((part) => (
             <NumText key={part}>{part}</NumText>
           ))}
         </p>
-        <p className={css.money}>
+        <p id={`${facts}money`} className={css.money}>
           {became && isPaid && (
             <b data-back={became === isRefunded}>
               <Coins>{(money / 100).toFixed(1)}</Coins>

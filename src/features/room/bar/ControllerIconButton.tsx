@@ -4,6 +4,7 @@ import { Toast } from "../../../kit/dialogs/Toast";
 import { AsyncAction } from "../../../kit/loading/AsyncAction";
 import { BadgeNum } from "../../../kit/marks/BadgeNum";
 import { Picture } from "../../../kit/pictures/Picture";
+import { R } from "../queue/R";
 import type { RoomBarButton } from "../session/games";
 import css from "./ControllerIconButton.module.css";
 
@@ -21,7 +22,7 @@ export const ControllerIconButton = observer(function ControllerIconButton({ con
     <button
       type="button"
       className={css.control}
-      aria-label={label}
+      aria-label={count === undefined ? label : `${label} ${R.string("room_waiting", count)}`}
       data-on={ground}
       data-grave={isDestructive}
       data-main={isMain}

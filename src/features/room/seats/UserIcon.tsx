@@ -13,6 +13,7 @@ import { seatPictureRef } from "./getPointByUid";
 import { MicCounter } from "./MicCounter";
 import { R } from "./R";
 import { SeatFrame } from "./SeatFrame";
+import { SpeakingText } from "./SpeakingText";
 import { type AriaParts, seatAriaLabel } from "./seatCaption";
 import css from "./UserIcon.module.css";
 
@@ -83,12 +84,7 @@ export const UserIcon = observer(function UserIcon({
         </span>
         {children}
       </button>
-      {/* not in the button's name, which would be read again each time */}
-      {speaks && (
-        <span className={css.told} data-told>
-          {R.string("room_speaking")}
-        </span>
-      )}
+      {speaks && <SpeakingText />}
     </>
   );
 });

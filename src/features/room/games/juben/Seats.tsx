@@ -3,6 +3,7 @@ import { useAsyncAction } from "../../../../kit/loading/useAsyncAction";
 import { Avatar } from "../../../../kit/people/Avatar";
 import { Picture } from "../../../../kit/pictures/Picture";
 import { seatPictureRef } from "../../seats/getPointByUid";
+import { SpeakingText } from "../../seats/SpeakingText";
 import type { RoomPosition } from "../../session/records";
 import { handleJubenSeatTap } from "./handleJubenSeatTap";
 import type { JubenGame } from "./JubenGame";
@@ -57,6 +58,7 @@ const Seat = observer(function Seat({ game, seat }: { game: JubenGame; seat: Roo
           </span>
         )}
       </button>
+      {speaks && <SpeakingText />}
       <span className={css.name}>{name}</span>
     </li>
   );
