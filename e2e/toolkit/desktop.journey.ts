@@ -1,6 +1,8 @@
 import { expect } from "@playwright/test";
 import { test } from "./harness";
 
+test.use({ hasTouch: false });
+
 /** Lists elements that lose some of their width or height to a scroll bar. */
 const barred = () =>
   [...document.querySelectorAll<HTMLElement>("html, body *")]
@@ -8,9 +10,13 @@ const barred = () =>
     .filter((box) => box.offsetWidth - box.clientWidth > 5 || box.offsetHeight - box.clientHeight > 5)
     .map(({ className }) => className);
 
-test("a user drags pages and sheets with a mouse, without scroll bars, and a drag is no click", async ({ page }) => {
+test("a user drags and scrolls pages and sheets with a mouse, without scroll bars, and a drag is no click", async ({ page }) => {
   await page.setViewportSize({ width: 1000, height: 900 });
   await page.goto("/tabs");
+  const mouse = await page.context().newCDPSession(page);
+  /** Scrolls with the wheel, in one go. */
+  const scroll = (xDistance: number, yDistance: number) =>
+    mouse.send("Input.synthesizeScrollGesture", { x: 500, y: 600, xDistance, yDistance, gestureSourceType: "mouse" });
   const drag = async (from: [number, number], to: [number, number]) => {
     await page.mouse.move(...from);
     await page.mouse.down();
@@ -24,13 +30,21 @@ test("a user drags pages and sheets with a mouse, without scroll bars, and a dra
   await expect(body).toHaveAttribute("data-refreshes", "1");
   await drag([600, 500], [380, 510]);
   await expect(body).toHaveAttribute("data-at", "chat");
+  await scroll(-300, 0);
+  await expect(body).toHaveAttribute("data-at", "more");
   await page.getByText("礼物").click();
   const sheet = page.getByRole("dialog");
   await expect(sheet).toBeInViewport({ ratio: 0.9 });
   await expect.poll(() => page.evaluate(barred)).toEqual([]);
   await drag([600, 240], [380, 240]);
   await expect(body).toHaveAttribute("data-gift", "two");
+  await scroll(0, 900);
+  await expect.poll(() => page.evaluate("stack.top.name")).toBe("/demo/gifts");
   await drag([500, 240], [500, 700]);
+  await expect(sheet).toHaveCount(0);
+  await page.getByText("礼物").click();
+  await expect(sheet).toBeInViewport({ ratio: 0.9 });
+  await drag([500, 400], [500, 860]); // at its top the list passes the drag on to the sheet
   await expect(sheet).toHaveCount(0);
   await expect(body).not.toHaveAttribute("data-taps");
 });
