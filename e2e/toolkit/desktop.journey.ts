@@ -1,4 +1,5 @@
 import { expect } from "@playwright/test";
+import sharp from "sharp";
 import { test } from "./harness";
 
 test.use({ hasTouch: false });
@@ -9,6 +10,29 @@ const barred = () =>
     .filter((box) => /auto|scroll/.test(getComputedStyle(box).overflow))
     .filter((box) => box.offsetWidth - box.clientWidth > 5 || box.offsetHeight - box.clientHeight > 5)
     .map(({ className }) => className);
+
+test("a desktop shows the app in a drawn phone if the window is high enough, and a phone on its side keeps it beside the notch", async ({
+  page,
+}) => {
+  await page.goto("/tabs");
+  const phone = await page.context().newCDPSession(page);
+  const frame = page.locator("#root > div");
+  const edges = () => frame.evaluate((box) => [box.getBoundingClientRect().left, box.getBoundingClientRect().right]);
+  const beside = async () => {
+    const { channels } = await sharp(await page.screenshot({ clip: { x: 5, y: 100, width: 30, height: 30 } })).stats();
+    return channels.some(({ max }) => max > 0) ? "light" : "black";
+  };
+  for (const [width, height, notch, left, right, color] of [
+    [1366, 768, 0, 488, 878, "light"],
+    [1366, 625, 0, 383, 983, "light"],
+    [844, 390, 47, 47, 797, "black"],
+  ] as const) {
+    await page.setViewportSize({ width, height });
+    await phone.send("Emulation.setSafeAreaInsetsOverride", { insets: { left: notch, right: notch } });
+    await expect.poll(edges).toEqual([left, right]);
+    await expect.poll(beside).toBe(color);
+  }
+});
 
 test("a user drags and scrolls pages and sheets with a mouse, without scroll bars, and a drag is no click", async ({ page }) => {
   await page.setViewportSize({ width: 1000, height: 900 });

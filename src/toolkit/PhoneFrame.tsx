@@ -14,7 +14,7 @@ import { stack } from "./stack";
 /** Size of the frame that holds the whole app, in points. On a desktop it is smaller than the window. */
 export const viewport = observable({ width: 390, height: 844 });
 
-/** The frame of the app: a phone's whole screen, the middle of a tablet's, or a drawn phone on a desktop. */
+/** The frame of the app: a phone's whole screen, the middle of a tablet's or of a low window, or a drawn phone on a desktop. */
 export function PhoneFrame({ pull }: { pull: boolean }) {
   const box = useRef<HTMLDivElement>(null);
   const [Beyond, setBeyond] = useState<typeof NonTouchInput>();
