@@ -137,14 +137,14 @@ test("a user with a seat can mute himself before the late response to his tap ha
 
 test("a finger that goes on tapping a room's card takes no seat in the room", async ({ service }) => {
   const [host, ann] = [await service.person({ name: "阿柚" }), await service.person()];
-  const { rid } = await service.call("room", { owner: host.uid, name: "今晚不早睡", type: "king", seats: 8 });
+  const { rid } = await service.call("room", { owner: host.uid, name: "睡不着来聊", type: "king", seats: 8 });
   const hostPage = await host.open(`/room/${rid}`);
   const seat = (await hostPage.getByRole("button", { name: "5号麦" }).boundingBox()) ?? { x: 0, y: 0 };
   const page = await ann.open("/");
   await page.getByRole("tab", { name: "广场" }).tap();
-  await page.getByRole("listitem").filter({ hasText: "今晚不早睡" }).waitFor();
+  await page.getByRole("listitem").filter({ hasText: "睡不着来聊" }).waitFor();
   await (await fingerOn(page)).tapOn(seat.x + 30, seat.y + 20, 16, 300);
-  await expect(page.getByRole("heading", { name: "今晚不早睡" })).toBeVisible();
+  await expect(page.getByRole("heading", { name: "睡不着来聊" })).toBeVisible();
   expect((await service.call("roomNow", { rid })).seats.map(({ uid }) => uid)).not.toContain(ann.uid);
 });
 
