@@ -87,7 +87,7 @@ test("on a full phone pictures appear and a newer build replaces the old one, wh
 
   publishNewBuild(client);
   await expect(async () => {
-    await page.reload();
+    await page.reload({ timeout: 5000 }); // Playwright sometimes holds the new service worker, and the page waits for it
     await expect(page.locator("script[src*=index-newer]")).toBeAttached({ timeout: 1000 });
   }).toPass();
   await page.getByRole("tab", { name: "聊天" }).click();
