@@ -23,6 +23,16 @@ const record = (page: Page) =>
     return [...new Uint8Array(await (await film).arrayBuffer())];
   });
 
+/** Records again until there is a picture, because a busy machine may have none within a second. */
+async function recordPicture(page: Page) {
+  let film = Buffer.alloc(0);
+  await expect(async () => {
+    film = Buffer.from(await record(page));
+    expect(film.includes("vide")).toBe(true); // the kind of a track with pictures
+  }).toPass();
+  return film;
+}
+
 /** Adds the place where the video was taken, as a phone does. */
 function placed(film: Buffer) {
   const place = "\0\0\0\x26udta\0\0\0\x1e\xa9xyz\0\x12\x15\xc7+31.2304+121.4737/";
@@ -35,7 +45,7 @@ function placed(film: Buffer) {
 test("an uploaded video loses the place where it was taken, and plays", async ({ service }) => {
   const me = await service.person();
   const page = await me.open(`/image/${me.uid}`);
-  const film = placed(Buffer.from(await record(page)));
+  const film = placed(await recordPicture(page));
   const chooser = page.waitForEvent("filechooser");
   await page.getByRole("button", { name: "上传视频" }).tap();
   await (await chooser).setFiles({ name: "a.mp4", mimeType: "video/mp4", buffer: film });
