@@ -133,5 +133,8 @@ test("a page that an older version has stored for a numeric address moves to the
   await page.waitForFunction(() => navigator.serviceWorker.controller);
   await page.context().unrouteAll({ behavior: "wait" });
   await page.evaluate(() => void setTimeout(() => location.reload())); // `page.reload` fails if the new worker interrupts it
-  await expect(page).toHaveURL(`${service.address}/`);
+  await expect(async () => {
+    await page.evaluate(() => document.dispatchEvent(new Event("visibilitychange"))); // a busy phone may need another visit
+    await expect(page).toHaveURL(`${service.address}/`, { timeout: 5000 });
+  }).toPass();
 });

@@ -78,6 +78,7 @@ export function loginTicketFor(uid: number, device?: string): string {
  */
 const workerRemoval = `
 addEventListener("install", () => skipWaiting());
+addEventListener("message", () => skipWaiting()); // again, since Chromium may forget the first call while the older worker is busy
 addEventListener("activate", async () => {
   await registration.unregister();
   for (const page of await clients.matchAll()) page.navigate(page.url);
