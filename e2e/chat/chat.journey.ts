@@ -24,6 +24,8 @@ test("two friends write to each other and see what was read or taken back, and a
   await benPage.getByRole("button", { name: "发送" }).click();
   await expect(annPage.getByText("在的在的")).toBeVisible();
 
+  // Safari before 18.2 and Firefox before 129 don't tell which pointer has opened a menu
+  await annPage.evaluate("addEventListener('contextmenu', (event) => Object.defineProperty(event, 'pointerType', {}), true)");
   await annPage.getByText("在的在的").click({ button: "right" });
   const copy = annPage.getByRole("button", { name: "复制" });
   await expect(copy).toBeVisible();
