@@ -25,8 +25,10 @@ test.each([
     expect(list.rows).toHaveLength(40);
     while (list.end === "more") await list.more();
     asked.mockClear();
-    await list.reload();
-    expect(asked).toHaveBeenCalledTimes(requests);
+    for (const times of [1, 2]) {
+      await list.reload();
+      expect(asked).toHaveBeenCalledTimes(times * requests);
+    }
     expect(list.rows.map(({ uid, name }) => [uid, name])).toEqual(sent.map(({ uid, name }) => [uid, name]));
   },
 );

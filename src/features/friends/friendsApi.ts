@@ -45,17 +45,23 @@ const maxSize = 1000;
  * since popular people have many fans, and the list reloads with each new one.
  */
 export function createFriendPageLoader(type: FriendsType) {
+  /** The page after which the list goes on. */
   let here = 1;
+  /** How many pages a reload requests. Never fewer than before, or else the rows of a last page that isn't full would disappear. */
+  let reach = 1;
   return async (page: number, signal: AbortSignal): Promise<PageOf<Friend>> => {
     const isWhole = page === 1;
-    const size = isWhole ? Math.min(here * pageSize, maxSize) : pageSize;
-    const [first, count] = isWhole ? [1, Math.ceil((here * pageSize) / size)] : [here + 1, 1];
+    const size = isWhole ? Math.min(reach * pageSize, maxSize) : pageSize;
+    const [first, count] = isWhole ? [1, Math.ceil((reach * pageSize) / size)] : [here + 1, 1];
     const parts: PageOf<Friend>[] = [];
     while (parts.length < count && parts.at(-1)?.more !== false)
       parts.push(await loadPage(type, first + parts.length, size, signal));
     const rows = parts.flatMap((part) => part.rows);
     const more = parts.at(-1)?.more ?? false;
-    if (!signal.aborted) here = isWhole ? Math.max(1, Math.floor(rows.length / pageSize)) : here + Number(more);
+    if (!signal.aborted) {
+      here = isWhole ? Math.max(1, Math.floor(rows.length / pageSize)) : here + Number(more);
+      reach = Math.max(reach, here);
+    }
     return { rows, more, isWhole };
   };
 }
