@@ -65,7 +65,8 @@ messageLog.onSent(({ from, to, content: { content = "" } }) => {
   change(talk, talk.does === "looks" ? { said } : { said, rounds: 1 });
 });
 
-const isContent = (said: string) => said.length < 10 && /没有了|^没[有了]|不用|谢|^(好|嗯|行|ok|知道|明白)/i.test(said);
+const isContent = (said: string) =>
+  said.length < 10 && /^没(有|了)+($|[^一-龥]|其他|别的|问题)|不用|谢|^(好(?!像)|嗯|行|ok|知道|明白)/i.test(said);
 
 function speak(talk: Talk) {
   const { uid, desk, token, does, said } = talk;

@@ -65,5 +65,6 @@ test("the agent returns with what he has found, and asks for a rating when the u
     expect.stringContaining("请稍等"),
     expect.stringMatching(/2笔充值到账：30元、30元。.*不能原路退回.*还有别的问题吗/s),
   ]);
+  expect(await receive("没有收到", 63_000)).not.toContain("请对我们的服务进行评价");
   expect(await receive("没有了，谢谢", 3000)).toEqual(["请对我们的服务进行评价"]);
 });
