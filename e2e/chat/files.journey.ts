@@ -67,15 +67,15 @@ test("a sent picture appears at once and above later messages; taking messages b
     await service.call("message", { from: ann.uid, to: ben.uid, content: { type: "voice", uri: silence(), duration } });
   const voice = his.getByRole("button", { name: "30" });
   const player = await his.evaluateHandle(() => {
-    const heard: HTMLMediaElement[] = [];
+    const heard = new Set<HTMLMediaElement>();
     const { play } = HTMLMediaElement.prototype;
     HTMLMediaElement.prototype.play = function () {
-      heard.push(this);
+      heard.add(this);
       return play.call(this);
     };
     return heard;
   });
-  const sounds = () => player.evaluate((heard) => heard.filter(({ paused }) => !paused).length);
+  const sounds = () => player.evaluate((heard) => [...heard].filter(({ paused }) => !paused).length);
   await his.getByRole("button", { name: "语音，1秒" }).click();
   const isCutOff = () => player.evaluate(([sound]) => sound?.paused && !sound.ended && sound.currentTime > 0);
   await expect.poll(isCutOff).toBe(true); // playback stops at the stated length, though the file is longer

@@ -56,29 +56,24 @@ export async function endRecording(keep: boolean): Promise<boolean> {
   return true;
 }
 
-let finishWaiting = () => {};
+let recordingUrl: string | undefined;
 
 /** Plays a URL, the path of a file, or Base64 data. Resolves once it plays without interruption. */
 export async function playSound(voice: string): Promise<string> {
   stopPlaying();
   const file = takeFile(voice);
-  const url = file && URL.createObjectURL(file);
-  voicePlayer.src = url ?? (/^(https?|data|blob):/.test(voice) ? voice : voiceDataUrl(voice));
+  recordingUrl = file && URL.createObjectURL(file);
+  voicePlayer.src = recordingUrl ?? (/^(https?|data|blob):/.test(voice) ? voice : voiceDataUrl(voice));
   // a slow connection may interrupt a sound that has begun
-  const isWhole = new Promise<void>((done) => {
-    voicePlayer.oncanplaythrough = voicePlayer.onpause = voicePlayer.onerror = () => done();
-    finishWaiting = () => {
-      done();
-      if (url) URL.revokeObjectURL(url);
-    };
+  const isWhole = new Promise<unknown>((done) => {
+    voicePlayer.oncanplaythrough = voicePlayer.onpause = voicePlayer.onerror = done;
   });
   await Promise.all([voicePlayer.play(), isWhole]);
   return "";
 }
 
 export function stopPlaying(): boolean {
-  voicePlayer.removeAttribute("src");
-  voicePlayer.load();
-  finishWaiting();
+  voicePlayer.pause();
+  if (recordingUrl) URL.revokeObjectURL(recordingUrl);
   return true;
 }
