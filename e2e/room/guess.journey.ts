@@ -51,11 +51,9 @@ test("a drawing looks the same on another phone, where a player guesses its word
   await page.getByRole("button", { name: "#242528" }).click();
   await finger.tap(...at(20, 20));
   await finger.down(...at(10, 50)); // over the right edge, down outside the board, and back
-  await finger.move(at(10, 50), at(104, 50), 150);
-  await finger.rest(...at(104, 50));
-  await finger.move(at(104, 50), at(104, 80), 60);
-  await finger.rest(...at(104, 80));
-  await finger.move(at(104, 80), at(50, 80), 100);
+  await finger.move(at(10, 50), at(90, 50), 150);
+  for (const place of [at(90, 50), at(104, 50), at(104, 80), at(90, 80)]) await finger.rest(...place);
+  await finger.move(at(90, 80), at(50, 80), 100);
   await finger.up();
   await page.getByRole("button", { name: "橡皮" }).click();
   await color.click();
